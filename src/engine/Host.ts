@@ -1,0 +1,56 @@
+/** What differs between a browser and Node. Everything else of the engine is the same in both. */
+export interface Host {
+  /** Milliseconds since 1970-01-01 UTC. */
+  wallNow(): number
+  /** Fetches one file of the game; rejects when it cannot be had. */
+  load(url: string, type: ResourceType): Promise<unknown>
+  storage: TextStorage
+  sound: SoundOutput
+  request(request: HttpRequest): Promise<HttpReply>
+  reportError(error: unknown, owner: object): void
+}
+
+export type ResourceType = 'json' | 'atlas' | 'image' | 'sound' | 'prefab'
+
+export interface TextStorage {
+  get(key: string): string | null
+  set(key: string, text: string): void
+  remove(key: string): void
+}
+
+export interface SoundChannel {
+  /** 0 to 1, on top of the sound volume of the game. */
+  volume: number
+  readonly isPlaying: boolean
+  stop(): void
+}
+
+export interface SoundOutput {
+  /** 0 to 1. */
+  musicVolume: number
+  soundVolume: number
+  muted: boolean
+  /** One piece at a time, without end; another one replaces it. */
+  playMusic(url: string): void
+  stopMusic(): void
+  /** `loops` 0 plays until stopped. */
+  playSound(url: string, loops?: number): SoundChannel
+  stopSound(url: string): void
+  stopAllSounds(): void
+}
+
+export interface HttpRequest {
+  method: 'GET' | 'POST'
+  url: string
+  body?: string
+  headers?: Record<string, string>
+  timeoutMs: number
+}
+
+export interface HttpReply {
+  status: number
+  text: string
+}
+
+/** The server did not answer in time; any other failure rejects with a plain error. */
+export class HttpTimeout extends Error {}

@@ -1,0 +1,79 @@
+import type { Host, ResourceType } from './Host'
+
+export interface LoadItem {
+  url: string
+  type: ResourceType
+  /** Lower numbers are fetched first. */
+  priority?: number
+}
+
+/** Fetches files in batches and keeps them by url. */
+export class Loader {
+  /** How often a file that fails is tried again, and the pause before each try. */
+  retryNum = 2
+  retryDelayMs = 500
+  /** Files fetched at the same time. */
+  maxLoader = 10
+  /** Urls that the last batches could not get, for the screen that says so. */
+  readonly missing = new Set<string>()
+
+  private readonly cache = new Map<string, unknown>()
+  private readonly running = new Map<string, Promise<boolean>>()
+
+  constructor(
+    private readonly host: Host,
+    private readonly pause: (ms: number) => Promise<void>,
+  ) {}
+
+  /** True when every file is there. What is cached answers at once; `progress` goes from 0 to 1. */
+  async load(items: readonly LoadItem[], progress?: (share: number) => void): Promise<boolean> {
+    const queue = [...items].sort((a, b) => (a.priority ?? 1) - (b.priority ?? 1))
+    let done = 0
+    let complete = true
+    const work = async () => {
+      for (let item = queue.shift(); item; item = queue.shift()) {
+        if (!(await this.fetch(item))) complete = false
+        done++
+        progress?.(done / items.length)
+      }
+    }
+    await Promise.all(Array.from({ length: Math.min(this.maxLoader, queue.length) }, work))
+    return complete
+  }
+
+  /** A file that is loaded, or nothing. */
+  getRes<T>(url: string): T | undefined {
+    return this.cache.get(url) as T | undefined
+  }
+
+  clearRes(url: string): void {
+    this.cache.delete(url)
+  }
+
+  private fetch(item: LoadItem): Promise<boolean> {
+    if (this.cache.has(item.url)) return Promise.resolve(true)
+    let running = this.running.get(item.url)
+    if (!running) {
+      running = this.tryOften(item).finally(() => this.running.delete(item.url))
+      this.running.set(item.url, running)
+    }
+    return running
+  }
+
+  private async tryOften(item: LoadItem): Promise<boolean> {
+    for (let tries = 0; ; tries++) {
+      try {
+        this.cache.set(item.url, await this.host.load(item.url, item.type))
+        this.missing.delete(item.url)
+        return true
+      } catch (error) {
+        if (tries >= this.retryNum) {
+          this.missing.add(item.url)
+          console.warn(`${item.url} could not be loaded:`, error)
+          return false
+        }
+        await this.pause(this.retryDelayMs)
+      }
+    }
+  }
+}
