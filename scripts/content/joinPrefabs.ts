@@ -1,0 +1,20 @@
+import { jsonFiles, readJson, writeText } from './files'
+
+/** content/prefabs/*.json, one file a source, become the one table that the game loads. */
+export function joinPrefabs(): string[] {
+  const faults: string[] = []
+  const table: Record<string, unknown> = {}
+  const sources = new Map<string, string>()
+  for (const file of jsonFiles('content/prefabs')) {
+    readJson(`content/prefabs/${file}`, faults, (value) => {
+      for (const [name, prefab] of Object.entries(value as Record<string, unknown>)) {
+        const former = sources.get(name)
+        if (former) faults.push(`the prefab "${name}" is in ${former} and in ${file}: rename one of them`)
+        sources.set(name, file)
+        table[name] = prefab
+      }
+    })
+  }
+  writeText('public/res/prefabs.json', JSON.stringify(table))
+  return faults
+}

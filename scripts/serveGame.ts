@@ -1,0 +1,31 @@
+import { build, preview } from 'vite'
+
+export interface Served {
+  /** What to open on this machine. */
+  address: string
+  /** What another device in the same network can open. */
+  network: string[]
+  close(): Promise<void>
+}
+
+export interface ServeOptions {
+  outDir: string
+  /** 0 takes a free one. */
+  port: number
+  /** Lets other devices in, a phone for instance. */
+  open?: boolean
+}
+
+/** Builds the game and serves what was built. */
+export async function serveGame({ outDir, port, open = false }: ServeOptions): Promise<Served> {
+  await build({ logLevel: 'warn', build: { outDir, emptyOutDir: true } })
+  const server = await preview({
+    logLevel: 'warn',
+    build: { outDir },
+    preview: { port, strictPort: true, host: open ? true : '127.0.0.1' },
+  })
+  const urls = server.resolvedUrls
+  const address = urls?.local[0]
+  if (!address) throw new Error(`The server took port ${port} but has no address`)
+  return { address, network: urls.network, close: () => server.close() }
+}

@@ -1,0 +1,40 @@
+// Takes a picture of the game as a player sees it, see the README.
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { parseArgs } from 'node:util'
+import { openGame } from '../tests/browser'
+import { serveGame } from './serveGame'
+
+const { values } = parseArgs({
+  options: {
+    size: { type: 'string', default: '1334x750' },
+    scale: { type: 'string', default: '1' },
+    out: { type: 'string', default: join(tmpdir(), 'shot.png') },
+    wait: { type: 'string', default: '1500' },
+    url: { type: 'string', default: '' },
+    eval: { type: 'string' },
+    touch: { type: 'boolean', default: false },
+  },
+})
+
+const [width, height] = values.size.split('x').map(Number)
+const outDir = mkdtempSync(join(tmpdir(), 'shot-'))
+const game = await serveGame({ outDir, port: 0 })
+const { page, errors, close } = await openGame({
+  address: game.address,
+  width,
+  height,
+  scale: Number(values.scale),
+  touch: values.touch,
+  query: values.url,
+})
+page.on('console', (message) => console.log(`[${message.type()}] ${message.text()}`))
+await page.waitForTimeout(Number(values.wait))
+if (values.eval) console.log(await page.evaluate(values.eval))
+await page.screenshot({ path: values.out })
+console.log(`${values.out}, ${errors.length} errors`)
+await close().finally(async () => {
+  await game.close()
+  rmSync(outDir, { recursive: true })
+})

@@ -1,0 +1,90 @@
+import { type Browser, chromium, type Page } from 'playwright-core'
+import { chromiumPath } from './chromiumPath'
+
+/** Draws in software, so that the pictures are the same on every machine. */
+const FLAGS = [
+  '--use-gl=angle',
+  '--use-angle=swiftshader',
+  '--enable-unsafe-swiftshader',
+  '--ignore-gpu-blocklist',
+  '--autoplay-policy=user-gesture-required',
+]
+
+export interface GameWindow {
+  /** Where the game is served. */
+  address: string
+  width?: number
+  height?: number
+  /** Device pixels a page pixel. */
+  scale?: number
+  /** A device with a touch screen. */
+  touch?: boolean
+  /** The query of the page address, with its question mark. */
+  query?: string
+}
+
+export interface GamePage {
+  page: Page
+  /** Errors that the page threw or wrote to its console. A test that expects one removes it. */
+  errors: string[]
+  /** Colours as 0xRRGGBB at places given in page pixels. */
+  colours(places: readonly (readonly [x: number, y: number])[]): Promise<number[]>
+  /** Ends the browser, and fails when the page had errors. */
+  close(): Promise<void>
+}
+
+export async function launchBrowser(): Promise<Browser> {
+  const { executablePath, env } = await chromiumPath()
+  return chromium.launch({
+    args: FLAGS,
+    env,
+    ...(executablePath ? { executablePath } : { channel: 'chrome' }),
+  })
+}
+
+/** Opens the game in a window of its own. */
+export async function openGame(options: GameWindow): Promise<GamePage> {
+  const { address, width = 1334, height = 750, scale = 1, touch = false, query = '' } = options
+  const browser = await launchBrowser()
+  const page = await browser.newPage({
+    viewport: { width, height },
+    deviceScaleFactor: scale,
+    hasTouch: touch,
+    isMobile: touch,
+  })
+  const errors: string[] = []
+  page.on('pageerror', (error) => errors.push(error.stack ?? error.message))
+  page.on('console', (message) => {
+    if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`)
+  })
+  await page.goto(address + query)
+  return {
+    page,
+    errors,
+    colours: async (places) => coloursOf(page, await page.screenshot({ scale: 'css' }), places),
+    async close() {
+      await browser.close()
+      if (errors.length > 0) throw new Error(`The page had errors:\n${errors.join('\n')}`)
+    },
+  }
+}
+
+function coloursOf(
+  page: Page,
+  png: Buffer,
+  places: readonly (readonly [number, number])[],
+): Promise<number[]> {
+  return page.evaluate(
+    async ({ png, places }) => {
+      const picture = await createImageBitmap(await (await fetch(`data:image/png;base64,${png}`)).blob())
+      const context = new OffscreenCanvas(picture.width, picture.height).getContext('2d')
+      if (!context) throw new Error('This browser gives no 2D canvas')
+      context.drawImage(picture, 0, 0)
+      return places.map(([x, y]) => {
+        const [red = 0, green = 0, blue = 0] = context.getImageData(x, y, 1, 1).data
+        return (red << 16) | (green << 8) | blue
+      })
+    },
+    { png: png.toString('base64'), places },
+  )
+}

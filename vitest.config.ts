@@ -1,0 +1,29 @@
+import { defineConfig } from 'vitest/config'
+
+export default defineConfig({
+  test: {
+    reporters: ['default', './tests/ClosingLine.ts'],
+    projects: [
+      {
+        test: {
+          name: 'headless',
+          include: ['{src,tests,scripts}/**/*.test.ts'],
+          exclude: ['**/*.browser.test.ts'],
+          sequence: { groupOrder: 0 },
+        },
+      },
+      {
+        test: {
+          name: 'browser',
+          include: ['tests/**/*.browser.test.ts'],
+          globalSetup: './tests/serveGame.ts',
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
+          // A picture drawn in software wants the processor for itself.
+          fileParallelism: false,
+          sequence: { groupOrder: 1 },
+        },
+      },
+    ],
+  },
+})
