@@ -1,0 +1,60 @@
+import { CfgDir } from './ResDir'
+
+const KEYS = [
+  'monster',
+  'role',
+  'global',
+  'enmityTrigger',
+  'scene',
+  'skinMonster',
+  'skinRole',
+  'buff',
+  'bullet',
+  'effect',
+  'level',
+  'mode',
+  'skill',
+  'prop',
+  'aiManagement',
+  'scenesInfo',
+  'boxInfo_100',
+  'boxInfo_101',
+  'goods',
+  'effectControl',
+  'nickname',
+  'soundGeneral',
+  'accountScore',
+  'accountGrade',
+  'numMatchIcon',
+  'mastery',
+  'playerLevel',
+  'welfare',
+  'skinChips',
+  'drumlinPopupWindow',
+  'drumlinModel',
+  'pellixModel',
+  'sorrelShare',
+  'probation',
+  'dynamicDifficulty',
+  'idReplace',
+  'deedDecision',
+  'boxPool',
+  'action',
+  'elementRelevant',
+  'effect3D',
+  'annunciation',
+  'sound',
+  'boxCreate',
+  'boxCreateConctrol',
+  'karma',
+  'key',
+  'pictrue',
+  'gatePath',
+] as const
+
+export type CfgKey = (typeof KEYS)[number]
+
+/** The file of every configuration table, in the order in which they are loaded. */
+export const CfgPath = Object.fromEntries(KEYS.map((key) => [key, `${CfgDir}${key}.json`])) as Readonly<
+  Record<CfgKey, string>
+>
