@@ -1,0 +1,24 @@
+import { DisplayNode } from './DisplayNode'
+import type { DrawPart } from './Drawing'
+import { Changed } from './Drawing'
+
+/** A plain container, with a colour or a picture behind its children when given. */
+export class Box extends DisplayNode {
+  private backdrop = ''
+
+  /** Picture stretched over the box. */
+  get styleSkin(): string {
+    return this.backdrop
+  }
+  set styleSkin(path: string) {
+    this.backdrop = path
+    this.mark(Changed.content)
+  }
+
+  override drawParts(): readonly DrawPart[] {
+    const parts = super.drawParts()
+    if (!this.backdrop) return parts
+    const { width, height } = this
+    return [...parts, { kind: 'picture', path: this.backdrop, width, height, grid: null }]
+  }
+}

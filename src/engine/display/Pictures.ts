@@ -1,0 +1,23 @@
+export interface PictureSize {
+  width: number
+  height: number
+  /** Name of the atlas that holds the picture; empty for a file of its own. */
+  atlas: string
+}
+
+/** Sizes of all pictures by path, known before any picture is loaded. */
+export class Pictures {
+  private readonly sizes = new Map<string, PictureSize>()
+
+  setTable(table: Record<string, readonly [number, number, string]>): void {
+    this.sizes.clear()
+    for (const [path, [width, height, atlas]] of Object.entries(table)) {
+      this.sizes.set(path, { width, height, atlas })
+    }
+  }
+
+  /** Nothing for a picture that does not exist. */
+  size(path: string): PictureSize | undefined {
+    return this.sizes.get(path)
+  }
+}
