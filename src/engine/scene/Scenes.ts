@@ -1,0 +1,70 @@
+import {
+  AmbientLight,
+  type Object3D,
+  type PerspectiveCamera,
+  Quaternion,
+  Scene,
+  Vector3,
+  type Vector4,
+} from 'three'
+import { engine } from '../engine'
+import { componentsOf } from './components'
+import { removeScript, Script } from './Script'
+import { worldPosition, worldRotation } from './transform'
+
+/** three.js gives a surface its full colour under ambient light of this strength. */
+const FULL_LIGHT = Math.PI
+
+/** A world of its own: a map, or the model behind a menu. Any number may exist; a display node shows one. */
+export class Scene3D extends Scene {
+  /** The one camera that it is seen through; without one nothing is drawn. */
+  camera: PerspectiveCamera | null = null
+  /** Light from everywhere; its `color` is what white surfaces show in it. */
+  readonly ambient = new AmbientLight(0xffffff, FULL_LIGHT)
+
+  constructor() {
+    super()
+    this.add(this.ambient)
+  }
+}
+
+const view = new Vector3()
+const turn = new Quaternion()
+const place = new Vector3()
+
+export class Scenes {
+  /**
+   * Where a point of the world is seen on the stage: `x` and `y` in its coordinates, `w` the distance
+   * ahead of the camera, below 0 for what lies behind it, `z` from 0 at the near plane to 1 at the far one.
+   */
+  project(point: Vector3, camera: PerspectiveCamera, out: Vector4): Vector4 {
+    const { width, height } = engine.stage
+    view.copy(point).sub(worldPosition(camera, place)).applyQuaternion(worldRotation(camera, turn).invert())
+    const ahead = -view.z
+    const pixels = height / 2 / Math.tan((camera.fov * Math.PI) / 360)
+    const { near, far } = camera
+    return out.set(
+      width / 2 + (view.x / ahead) * pixels,
+      height / 2 - (view.y / ahead) * pixels,
+      (far * (ahead - near)) / (ahead * (far - near)),
+      ahead,
+    )
+  }
+
+  /** Takes a node out of the world for good, with everything below it: colliders, scripts, timers, tweens. */
+  destroyNode(node: Object3D): void {
+    node.removeFromParent()
+    const nodes: Object3D[] = []
+    node.traverse((each) => nodes.push(each))
+    for (const each of nodes) {
+      for (const component of [...componentsOf(each)]) {
+        if (component instanceof Script) removeScript(each, component.constructor as typeof Script)
+      }
+      engine.physics.remove(each)
+      engine.poses.untrack(each)
+      for (const owner of [each, each.position, each.rotation, each.quaternion, each.scale]) {
+        engine.owners.clear(owner)
+      }
+    }
+  }
+}
