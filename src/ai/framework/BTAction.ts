@@ -1,0 +1,41 @@
+import { BTActionStatus, BTStatus } from './BTEnums'
+import { BTNode } from './BTNode'
+
+/** A leaf that does something: `enter` once, `execute` every frame, `exit` once when it is over or ended. */
+export class BTAction extends BTNode {
+  protected _status = BTActionStatus.Ready
+
+  enter(): void {}
+
+  execute(): BTStatus {
+    return BTStatus.Running
+  }
+
+  exit(): void {}
+
+  override tick(): BTStatus {
+    if (this._status === BTActionStatus.Ready) {
+      this._status = BTActionStatus.Running
+      this.enter()
+    }
+    // `enter` may have ended it already.
+    if (!this.isRunning()) return BTStatus.Success
+    const result = this.execute()
+    if (result !== BTStatus.Running) this.clear()
+    return result
+  }
+
+  override clear(): void {
+    if (!this.isRunning()) return
+    this._status = BTActionStatus.Ready
+    this.exit()
+  }
+
+  override addChild(): void {}
+
+  override removeChild(): void {}
+
+  private isRunning(): boolean {
+    return this._status === BTActionStatus.Running
+  }
+}
