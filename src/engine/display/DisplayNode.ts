@@ -499,6 +499,9 @@ export class DisplayNode extends EventDispatcher {
     return this.mouseEnabled ?? TAPS.some((type) => this.hasListener(type))
   }
 
+  /** A finger or the mouse was put down on the node or below it, whoever stops the event. */
+  touched(_touchId: number, _stageX: number, _stageY: number): void {}
+
   // ---- Hooks
 
   /** Once, when the node first enters the stage; what lies below it is awake by then. */
@@ -516,6 +519,9 @@ export class DisplayNode extends EventDispatcher {
   protected naturalHeight(): number {
     return 0
   }
+
+  /** After a child came, went or changed its order. */
+  protected childrenChanged(): void {}
 
   /** To be called after every change that a drawer must see. */
   protected mark(bits: number): void {
@@ -572,6 +578,7 @@ export class DisplayNode extends EventDispatcher {
   private reordered(): void {
     this.ordered = null
     this.mark(Changed.children)
+    this.childrenChanged()
   }
 
   private markShown(): void {

@@ -3,6 +3,8 @@ import type { DisplayNode, Point } from './DisplayNode'
 export type PointerType = 'down' | 'move' | 'up' | 'leave'
 export type PointerEvent = 'click' | 'mousedown' | 'mouseup' | 'mousemove' | 'mouseout'
 
+const EVENTS = { down: 'mousedown', move: 'mousemove', up: 'mouseup' } as const
+
 /** What a handler of a pointer event gets, after the arguments it was registered with. */
 export class PointerMessage {
   stopped = false
@@ -26,19 +28,26 @@ export class PointerMessage {
   }
 }
 
+/** Follows one finger before any event of it is raised, so that no handler can keep it out. */
+export interface TouchFollower {
+  touchMoved(touchId: number, stageX: number, stageY: number): void
+  touchEnded(touchId: number): void
+}
+
 interface Touch {
   id: number
   /** Node under the pointer at its last event. */
   over: DisplayNode
   /** Node on which it was pressed; null while it is up, or when its release is no tap. */
   pressed: DisplayNode | null
+  followers: TouchFollower[]
 }
 
 /** Turns what fingers and mouse do into events of the nodes under them. */
 export class Pointers {
   x = 0
   y = 0
-  /** In the order of their first event. */
+  /** In the order of their first event. The mouse stays, a finger goes when it is lifted. */
   private readonly touches: Touch[] = []
   private readonly point: Point = { x: 0, y: 0 }
 
@@ -48,36 +57,43 @@ export class Pointers {
   ) {}
 
   handle(type: PointerType, id: number, x: number, y: number): void {
-    let touch = this.touches.find((other) => other.id === id)
-    if (!touch) {
-      if (type === 'up' || type === 'leave') return
-      touch = { id, over: this.stage, pressed: null }
-      this.touches.push(touch)
-    }
+    const touch = this.touchOf(id)
     if (touch === this.touches[0]) {
       this.x = x
       this.y = y
     }
     const target = type === 'leave' ? this.stage : this.find(x, y)
-    this.moveOver(touch, target, x, y)
     if (type === 'down') {
       touch.pressed = target
-      this.send('mousedown', touch, target, x, y)
-    } else if (type === 'move') this.send('mousemove', touch, target, x, y)
-    else {
-      const pressed = touch.pressed
-      this.touches.splice(this.touches.indexOf(touch), 1)
-      if (type === 'leave') this.call('mouseout', touch, this.stage, this.stage, x, y)
-      else {
-        this.send('mouseup', touch, target, x, y)
-        if (pressed === target && touch.pressed) this.send('click', touch, target, x, y)
-      }
-    }
+      for (let node: DisplayNode | null = target; node; node = node.parent) node.touched(id, x, y)
+    } else for (const follower of touch.followers) follower.touchMoved(id, x, y)
+    if (type === 'up' || type === 'leave') this.end(touch)
+    this.moveOver(touch, target, x, y)
+    if (type === 'leave') this.deliver(new PointerMessage('mouseout', id, x, y, this.stage), this.stage)
+    else this.send(EVENTS[type], touch, target, x, y)
+    if (type === 'up' && touch.pressed === target) this.send('click', touch, target, x, y)
+  }
+
+  follow(id: number, follower: TouchFollower): void {
+    this.touchOf(id).followers.push(follower)
   }
 
   cancelTap(id: number): void {
-    const touch = this.touches.find((other) => other.id === id)
-    if (touch) touch.pressed = null
+    this.touchOf(id).pressed = null
+  }
+
+  private touchOf(id: number): Touch {
+    let touch = this.touches.find((other) => other.id === id)
+    if (!touch) {
+      touch = { id, over: this.stage, pressed: null, followers: [] }
+      this.touches.push(touch)
+    }
+    return touch
+  }
+
+  private end(touch: Touch): void {
+    this.touches.splice(this.touches.indexOf(touch), 1)
+    for (const follower of touch.followers) follower.touchEnded(touch.id)
   }
 
   /** Topmost node at the point that takes taps, or the stage. */
@@ -91,9 +107,8 @@ export class Pointers {
   private moveOver(touch: Touch, target: DisplayNode, x: number, y: number): void {
     const left = touch.over
     touch.over = target
-    if (left === target) return
     for (let node: DisplayNode | null = left; node && !node.contains(target); node = node.parent) {
-      this.call('mouseout', touch, left, node, x, y)
+      this.deliver(new PointerMessage('mouseout', touch.id, x, y, left), node)
     }
   }
 
@@ -102,17 +117,6 @@ export class Pointers {
     for (let node: DisplayNode | null = target; node && !message.stopped; node = node.parent) {
       this.deliver(message, node)
     }
-  }
-
-  private call(
-    type: PointerEvent,
-    touch: Touch,
-    target: DisplayNode,
-    node: DisplayNode,
-    x: number,
-    y: number,
-  ) {
-    this.deliver(new PointerMessage(type, touch.id, x, y, target), node)
   }
 
   private deliver(message: PointerMessage, node: DisplayNode): void {

@@ -1,6 +1,6 @@
 import { engine } from '../engine'
 import { DisplayNode, type Point } from './DisplayNode'
-import { Pointers, type PointerType } from './Pointers'
+import { Pointers, type PointerType, type TouchFollower } from './Pointers'
 
 /** Height of the stage, whatever the window. */
 export const STAGE_HEIGHT = 750
@@ -77,6 +77,11 @@ export class Stage extends DisplayNode {
    */
   pointer(type: PointerType, touchId: number, x: number, y: number): void {
     this.pointers.handle(type, touchId, x, y)
+  }
+
+  /** Hands every further move of a finger to `follower` too, wherever it goes, until it is lifted. */
+  follow(touchId: number, follower: TouchFollower): void {
+    this.pointers.follow(touchId, follower)
   }
 
   /** The finger scrolls or drags something: its release is no tap. */
