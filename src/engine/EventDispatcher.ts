@@ -1,5 +1,6 @@
+import { callSafely, type Method, type ReportError } from './callSafely'
+import { engine } from './engine'
 import type { Owner } from './Owners'
-import type { Method } from './TimerQueue'
 
 interface Listener {
   caller: Owner
@@ -8,13 +9,21 @@ interface Listener {
   once: boolean
 }
 
+const report: ReportError = (error, caller) => {
+  if (!engine) throw error
+  engine.host.reportError(error, caller)
+}
+
 /**
  * Calls handlers by event name, at once and in the order of their registration. The handlers run are
- * those registered when the event was raised, less those taken off meanwhile.
+ * those registered when the event was raised, less those taken off meanwhile; an error in one of them does
+ * not keep the others from running.
  */
 export class EventDispatcher {
-  private listeners = new Map<string, Listener[]>()
+  /** Lists are never changed, only replaced: a dispatch that is under way walks the one it began with. */
+  private listeners = new Map<string, readonly Listener[]>()
 
+  /** The same caller and handler again replace the earlier registration. */
   on(name: string, caller: Owner, handler: Method, args: readonly unknown[] = []): this {
     return this.add(name, { caller, handler, args, once: false })
   }
@@ -29,7 +38,7 @@ export class EventDispatcher {
 
   /** Without a name, every listener goes. */
   offAll(name?: string): this {
-    if (name === undefined) this.listeners = new Map()
+    if (name === undefined) this.listeners.clear()
     else this.listeners.delete(name)
     return this
   }
@@ -43,28 +52,29 @@ export class EventDispatcher {
     return this.listeners.has(name)
   }
 
-  /** A list payload is spread over the handler's arguments. */
+  /** A list payload is spread over the handler's arguments. True when anybody listened. */
   event(name: string, payload?: unknown): boolean {
     const listeners = this.listeners.get(name)
     if (!listeners) return false
     const given = Array.isArray(payload) ? payload : payload === undefined ? [] : [payload]
-    for (const listener of [...listeners]) {
-      if (!this.listeners.get(name)?.includes(listener)) continue
+    for (const listener of listeners) {
+      const now = this.listeners.get(name)
+      if (now !== listeners && !now?.includes(listener)) continue
       if (listener.once) this.keep(name, (other) => other !== listener)
-      listener.handler.apply(listener.caller, [...listener.args, ...given])
+      callSafely(report, listener.caller, listener.handler, [...listener.args, ...given])
     }
     return true
   }
 
   private add(name: string, listener: Listener): this {
-    // A new list each time: a dispatch that is under way walks the old one.
+    this.off(name, listener.caller, listener.handler)
     this.listeners.set(name, [...(this.listeners.get(name) ?? []), listener])
     return this
   }
 
   private keep(name: string, wanted: (listener: Listener) => boolean): this {
-    const rest = (this.listeners.get(name) ?? []).filter(wanted)
-    if (rest.length > 0) this.listeners.set(name, rest)
+    const rest = this.listeners.get(name)?.filter(wanted)
+    if (rest?.length) this.listeners.set(name, rest)
     else this.listeners.delete(name)
     return this
   }

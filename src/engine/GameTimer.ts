@@ -1,5 +1,6 @@
+import { callSafely, type Method } from './callSafely'
 import type { Owner } from './Owners'
-import { type Method, TimerQueue } from './TimerQueue'
+import { PlannedCall, TimerQueue } from './TimerQueue'
 
 /** Order in which a tick runs its frame loops. */
 export const PHASES = ['entities', 'world', 'mode', 'hud', 'camera'] as const
@@ -8,25 +9,12 @@ export type Phase = (typeof PHASES)[number]
 export const TICKS_A_SECOND = 60
 export const TICK_MS = 1000 / TICKS_A_SECOND
 
-/** A deferred call may defer another one, but no chain of them is longer than this in one tick. */
+/** Deferred calls may defer others. Beyond so many in one tick they are taken for a circle. */
 const MOST_DEFERRED = 10_000
 
-interface FrameLoop {
-  owner: Owner
-  method: Method
-  args: readonly unknown[]
-  interval: number
-  since: number
-  live: boolean
-  forget: () => void
-}
-
-interface Deferred {
-  owner: Owner
-  method: Method
-  args: readonly unknown[]
-  live: boolean
-  forget: () => void
+class FrameLoop extends PlannedCall {
+  interval = 1
+  since = 0
 }
 
 /** The match's clock. It counts ticks and stands still while the game is hidden. */
@@ -36,30 +24,35 @@ export class GameTimer extends TimerQueue {
   /** While true, `step` does nothing: loops, timers, tweens and waits all stand. */
   paused = false
 
-  private readonly loops = new Map<Phase, FrameLoop[]>(PHASES.map((phase) => [phase, []]))
-  private readonly loopOf = new WeakMap<Owner, Map<Method, FrameLoop>>()
-  private deferred: Deferred[] = []
+  private readonly loops: Record<Phase, FrameLoop[]> = {
+    entities: [],
+    world: [],
+    mode: [],
+    hud: [],
+    camera: [],
+  }
+  private deferred: PlannedCall[] = []
+  private readonly deferredOf = new Map<Owner, Map<Method, PlannedCall>>()
 
   get now(): number {
     return (this.tick * 1000) / TICKS_A_SECOND
   }
 
-  /** Length of a tick in ms. */
+  /** Length of the last tick in ms. */
   get delta(): number {
     return TICK_MS
   }
 
+  /** One call after so many ticks. */
   frameOnce(frames: number, owner: Owner, method: Method, args: readonly unknown[] = []): void {
-    this.replace(this.push(this.timeOfTick(frames), 0, owner, method, args))
+    this.once(Math.max(1, frames) * TICK_MS, owner, method, args)
   }
 
   waitFrames(frames: number, owner: Owner): Promise<void> {
-    return new Promise((resolve) => {
-      this.push(this.timeOfTick(frames), 0, owner, resolve, [])
-    })
+    return this.wait(Math.max(1, frames) * TICK_MS, owner)
   }
 
-  /** A call every `interval` ticks. The same owner and method again replace the running loop. */
+  /** A call every `interval` ticks. The same owner and method again replace what is running. */
   frameLoop(
     interval: number,
     owner: Owner,
@@ -67,51 +60,36 @@ export class GameTimer extends TimerQueue {
     args: readonly unknown[] = [],
     phase: Phase = 'mode',
   ): void {
-    const loop: FrameLoop = {
-      owner,
-      method,
-      args,
-      interval: Math.max(1, interval),
-      since: this.tick,
-      live: true,
-      forget: () => {},
-    }
-    loop.forget = this.owners.onClear(owner, () => this.endLoop(loop))
-    let methods = this.loopOf.get(owner)
-    if (!methods) {
-      methods = new Map()
-      this.loopOf.set(owner, methods)
-    }
-    const former = methods.get(method)
-    if (former) this.endLoop(former)
-    methods.set(method, loop)
-    this.loops.get(phase)?.push(loop)
+    const loop = new FrameLoop(this, owner, method, args)
+    loop.interval = Math.max(1, interval)
+    loop.since = this.tick
+    this.owners.hold(owner, loop)
+    this.replace(loop)
+    this.loops[phase].push(loop)
   }
 
-  /** One call at the end of this tick (or of the next one, between ticks). */
+  /** One call at the end of this tick, or of the next one between ticks, however often it is asked for. */
   callLater(owner: Owner, method: Method, args: readonly unknown[] = []): void {
-    const former = this.deferred.find((call) => call.live && call.owner === owner && call.method === method)
-    if (former) {
+    let calls = this.deferredOf.get(owner)
+    if (!calls) {
+      calls = new Map()
+      this.deferredOf.set(owner, calls)
+    }
+    const former = calls.get(method)
+    if (former?.live) {
       former.args = args
       return
     }
-    const call: Deferred = { owner, method, args, live: true, forget: () => {} }
-    call.forget = this.owners.onClear(owner, () => {
-      call.live = false
-    })
+    const call = new PlannedCall(this, owner, method, args)
+    calls.set(method, call)
+    this.owners.hold(owner, call)
     this.deferred.push(call)
   }
 
-  /** Stops one timer, frame loop or deferred call of an owner. */
+  /** Stops the timer, frame loop or deferred call of this owner and method. */
   override clear(owner: Owner, method: Method): void {
     super.clear(owner, method)
-    const loop = this.loopOf.get(owner)?.get(method)
-    if (loop) this.endLoop(loop)
-    for (const call of this.deferred) {
-      if (call.owner !== owner || call.method !== method) continue
-      call.live = false
-      call.forget()
-    }
+    this.deferredOf.get(owner)?.get(method)?.end()
   }
 
   /** Ends everything the owner and all below it hold: timers, loops, waits, tweens. */
@@ -126,10 +104,10 @@ export class GameTimer extends TimerQueue {
       const forget = this.owners.onClear(owner, () => {
         live = false
       })
-      const settle = (then: () => void) => {
+      const settle = (goOn: () => void) => {
         if (!live) return
         forget()
-        then()
+        this.waits.settle(owner, goOn)
       }
       promise.then(
         (value) => settle(() => resolve(value)),
@@ -140,7 +118,7 @@ export class GameTimer extends TimerQueue {
 
   /** Runs a chain of waits; an error in it is reported with its owner and ends only this chain. */
   sequence(owner: Owner, steps: () => Promise<unknown>): void {
-    steps.call(owner).catch((error) => this.report(error, owner))
+    callSafely(this.report, owner, steps)
   }
 
   /** One tick. `tweens` runs between the timers that are due and the frame loops. */
@@ -153,43 +131,30 @@ export class GameTimer extends TimerQueue {
     this.runDeferred()
   }
 
-  private timeOfTick(frames: number): number {
-    return ((this.tick + Math.max(1, frames)) * 1000) / TICKS_A_SECOND
-  }
-
   private runLoops(phase: Phase): void {
-    const loops = this.loops.get(phase) as FrameLoop[]
+    const loops = this.loops[phase]
     let ended = false
-    for (let i = 0; i < loops.length; i++) {
-      const loop = loops[i] as FrameLoop
+    // One that is registered meanwhile stands at the end and has its first beat after this tick.
+    for (const loop of loops) {
+      const age = this.tick - loop.since
       if (!loop.live) ended = true
-      else if (this.tick > loop.since && (this.tick - loop.since) % loop.interval === 0) {
-        this.call(loop.owner, loop.method, loop.args)
-      }
+      else if (age > 0 && age % loop.interval === 0) this.run(loop)
     }
-    if (ended)
-      this.loops.set(
-        phase,
-        loops.filter((loop) => loop.live),
-      )
+    if (ended) this.loops[phase] = loops.filter((loop) => loop.live)
   }
 
   private runDeferred(): void {
-    for (let i = 0; i < this.deferred.length; i++) {
-      if (i >= MOST_DEFERRED) throw new Error('Calls deferred to the end of the tick keep deferring new ones')
-      const call = this.deferred[i] as Deferred
+    let done = 0
+    for (; done < this.deferred.length && done < MOST_DEFERRED; done++) {
+      const call = this.deferred[done] as PlannedCall
       if (!call.live) continue
-      call.live = false
-      call.forget()
-      this.call(call.owner, call.method, call.args)
+      call.end()
+      this.run(call)
     }
-    this.deferred = []
-  }
-
-  private endLoop(loop: FrameLoop): void {
-    loop.live = false
-    loop.forget()
-    const methods = this.loopOf.get(loop.owner)
-    if (methods?.get(loop.method) === loop) methods.delete(loop.method)
+    this.deferred.splice(0, done)
+    const next = this.deferred[0]
+    if (next)
+      this.report(new Error('Calls deferred to the end of a tick defer others without end'), next.owner)
+    else this.deferredOf.clear()
   }
 }

@@ -7,6 +7,9 @@ export interface LoadItem {
   priority?: number
 }
 
+/** Urls are relative to the folder of resources; some tables write that folder's name too. */
+const inResources = (url: string) => (url.startsWith('res/') ? url.slice('res/'.length) : url)
+
 /** Fetches files in batches and keeps them by url. */
 export class Loader {
   /** How often a file that fails is tried again, and the pause before each try. */
@@ -14,7 +17,7 @@ export class Loader {
   retryDelayMs = 500
   /** Files fetched at the same time. */
   maxLoader = 10
-  /** Urls that the last batches could not get, for the screen that says so. */
+  /** Urls that could not be had, for the screen that says so. */
   readonly missing = new Set<string>()
 
   private readonly cache = new Map<string, unknown>()
@@ -32,7 +35,7 @@ export class Loader {
     let complete = true
     const work = async () => {
       for (let item = queue.shift(); item; item = queue.shift()) {
-        if (!(await this.fetch(item))) complete = false
+        if (!(await this.fetch(inResources(item.url), item.type))) complete = false
         done++
         progress?.(done / items.length)
       }
@@ -43,33 +46,33 @@ export class Loader {
 
   /** A file that is loaded, or nothing. */
   getRes<T>(url: string): T | undefined {
-    return this.cache.get(url) as T | undefined
+    return this.cache.get(inResources(url)) as T | undefined
   }
 
   clearRes(url: string): void {
-    this.cache.delete(url)
+    this.cache.delete(inResources(url))
   }
 
-  private fetch(item: LoadItem): Promise<boolean> {
-    if (this.cache.has(item.url)) return Promise.resolve(true)
-    let running = this.running.get(item.url)
+  private fetch(url: string, type: ResourceType): Promise<boolean> {
+    if (this.cache.has(url)) return Promise.resolve(true)
+    let running = this.running.get(url)
     if (!running) {
-      running = this.tryOften(item).finally(() => this.running.delete(item.url))
-      this.running.set(item.url, running)
+      running = this.tryOften(url, type).finally(() => this.running.delete(url))
+      this.running.set(url, running)
     }
     return running
   }
 
-  private async tryOften(item: LoadItem): Promise<boolean> {
+  private async tryOften(url: string, type: ResourceType): Promise<boolean> {
     for (let tries = 0; ; tries++) {
       try {
-        this.cache.set(item.url, await this.host.load(item.url, item.type))
-        this.missing.delete(item.url)
+        this.cache.set(url, await this.host.load(url, type))
+        this.missing.delete(url)
         return true
       } catch (error) {
         if (tries >= this.retryNum) {
-          this.missing.add(item.url)
-          console.warn(`${item.url} could not be loaded:`, error)
+          this.missing.add(url)
+          console.warn(`${url} could not be loaded:`, error)
           return false
         }
         await this.pause(this.retryDelayMs)

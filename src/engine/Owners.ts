@@ -1,25 +1,35 @@
+import { callSafely, type ReportError } from './callSafely'
+
 /** Whatever timers, tweens, waits and listeners belong to: a match, a role, an action, a screen. */
 export type Owner = object
+
+/** Something that ends with its owner. */
+export interface Holding {
+  end(): void
+}
 
 interface Scope {
   parent: Owner | null
   children: Set<Owner>
-  endings: Set<() => void>
+  holdings: Set<Holding>
 }
 
 /**
- * The tree of owners. Ending an owner ends everything it holds and everything held below it; the
+ * The tree of owners. Clearing an owner ends everything it holds and everything held below it; the
  * owner keeps its place in the tree and may hold new things afterwards.
  */
 export class Owners {
   private readonly scopes = new WeakMap<Owner, Scope>()
 
+  constructor(private readonly report: ReportError) {}
+
   /** Puts `child` below `parent`: clearing the parent clears the child too. */
   adopt(parent: Owner, child: Owner): void {
-    const scope = this.scopeOf(child)
-    if (scope.parent === parent) return
-    if (scope.parent) this.scopes.get(scope.parent)?.children.delete(child)
-    scope.parent = parent
+    for (let above: Owner | null = parent; above; above = this.scopes.get(above)?.parent ?? null) {
+      if (above === child) throw new Error('An owner cannot belong to what belongs to it')
+    }
+    this.release(child)
+    this.scopeOf(child).parent = parent
     this.scopeOf(parent).children.add(child)
   }
 
@@ -31,27 +41,39 @@ export class Owners {
     scope.parent = null
   }
 
+  hold(owner: Owner, holding: Holding): void {
+    this.scopeOf(owner).holdings.add(holding)
+  }
+
+  /** For what is over by itself. */
+  drop(owner: Owner, holding: Holding): void {
+    this.scopes.get(owner)?.holdings.delete(holding)
+  }
+
   /** Calls `end` once when the owner is cleared; the answer takes that back. */
   onClear(owner: Owner, end: () => void): () => void {
-    const { endings } = this.scopeOf(owner)
-    endings.add(end)
-    return () => endings.delete(end)
+    const holding = { end }
+    this.hold(owner, holding)
+    return () => this.drop(owner, holding)
   }
 
   clear(owner: Owner): void {
     const scope = this.scopes.get(owner)
     if (!scope) return
-    const endings = [...scope.endings]
-    scope.endings.clear()
-    for (const end of endings) end()
-    for (const child of [...scope.children]) this.clear(child)
+    // An ending may end other things of the same owner or give it new ones, and those stay.
+    for (const holding of [...scope.holdings]) {
+      if (scope.holdings.delete(holding)) callSafely(this.report, owner, () => holding.end())
+    }
+    for (const child of [...scope.children]) {
+      if (scope.children.has(child)) this.clear(child)
+    }
   }
 
   /** How many things the owner and everything below it still hold. */
   count(owner: Owner): number {
     const scope = this.scopes.get(owner)
     if (!scope) return 0
-    let sum = scope.endings.size
+    let sum = scope.holdings.size
     for (const child of scope.children) sum += this.count(child)
     return sum
   }
@@ -59,7 +81,7 @@ export class Owners {
   private scopeOf(owner: Owner): Scope {
     let scope = this.scopes.get(owner)
     if (!scope) {
-      scope = { parent: null, children: new Set(), endings: new Set() }
+      scope = { parent: null, children: new Set(), holdings: new Set() }
       this.scopes.set(owner, scope)
     }
     return scope

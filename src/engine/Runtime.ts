@@ -15,11 +15,12 @@ import { Poses } from './scene/Poses'
 import { Prefabs } from './scene/Prefabs'
 import { Scenes } from './scene/Scenes'
 import { Tweens } from './Tweens'
+import { Waits } from './Waits'
 import { WallTimer } from './WallTimer'
 
 /** Everything one running game has of its engine. A new start makes a new one. */
 export class Runtime {
-  readonly owners = new Owners()
+  readonly owners: Owners
   readonly timer: GameTimer
   readonly wall: WallTimer
   readonly tweens: Tweens
@@ -41,9 +42,11 @@ export class Runtime {
 
   constructor(readonly host: Host) {
     const report = host.reportError.bind(host)
-    this.timer = new GameTimer(this.owners, report)
-    this.wall = new WallTimer(this.owners, report, () => host.wallNow())
-    this.tweens = new Tweens(this.timer, this.owners, report)
+    this.owners = new Owners(report)
+    const waits = new Waits(this.owners)
+    this.timer = new GameTimer(this.owners, waits, report)
+    this.wall = new WallTimer(this.owners, waits, report, () => host.wallNow())
+    this.tweens = new Tweens(this.timer, this.owners, waits, report)
     this.looks = new Chance(host.wallNow())
     this.loader = new Loader(host, (ms) => this.wall.wait(ms, this))
     this.prefabs = new Prefabs(this.loader)
@@ -53,6 +56,7 @@ export class Runtime {
 
   /** One tick of the game clock. */
   step(): void {
+    if (this.timer.paused) return
     this.poses.beforeTick()
     this.timer.step(() => this.tweens.step())
   }

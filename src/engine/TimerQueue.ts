@@ -1,159 +1,177 @@
-import type { Owner, Owners } from './Owners'
+import { callSafely, type Method, type ReportError } from './callSafely'
+import type { Holding, Owner, Owners } from './Owners'
+import type { Waits } from './Waits'
 
-// biome-ignore lint/suspicious/noExplicitAny: a timer hands on whatever arguments its owner gave
-export type Method = (...args: any[]) => unknown
-export type ReportError = (error: unknown, owner: Owner) => void
+/**
+ * Times are compared in whole hundredths of a millisecond: a tick is 1000/60 ms, which no number holds
+ * exactly.
+ */
+export const SAME_MS = 0.01
 
-export interface Entry {
-  owner: Owner
-  method: Method
-  args: readonly unknown[]
-  /** Time at which it runs next, in ms of its clock. */
-  due: number
-  /** Length of one beat in ms; 0 for a single call. */
-  beat: number
-  order: number
-  live: boolean
-  forget: () => void
+const inHundredths = (ms: number) => Math.round(ms / SAME_MS)
+
+/** A call to come, held by its owner until it is over. */
+export class PlannedCall implements Holding {
+  live = true
+
+  constructor(
+    private readonly queue: TimerQueue,
+    readonly owner: Owner,
+    readonly method: Method,
+    public args: readonly unknown[],
+  ) {}
+
+  end(): void {
+    this.queue.drop(this)
+  }
 }
 
-/** Two times closer than this are the same time: a tick is 1000/60 ms, which no number holds exactly. */
-const SAME_MS = 1e-6
+class Timer extends PlannedCall {
+  /** Place in the heap; -1 once it was taken out. */
+  place = -1
+  due = 0
+  start = 0
+  /** 0 for a single call. */
+  beat = 0
+  order = 0
+}
 
 /** Calls in order of time, each held by its owner. The clock behind it is the subclass's. */
 export abstract class TimerQueue {
-  private readonly heap: Entry[] = []
-  private readonly keyed = new WeakMap<Owner, Map<Method, Entry>>()
+  /** A binary heap: each timer is due no later than the two at twice its place, plus 1 and plus 2. */
+  private readonly heap: Timer[] = []
+  private readonly keyed = new WeakMap<Owner, Map<Method, PlannedCall>>()
   private orders = 0
 
   constructor(
     protected readonly owners: Owners,
+    protected readonly waits: Waits,
     protected readonly report: ReportError,
   ) {}
 
   /** Milliseconds since the clock began. */
   abstract get now(): number
 
-  /** One call after `ms`, never at once. The same owner and method again replace the running timer. */
+  /** One call after `ms`, never at once. The same owner and method again replace what is running. */
   once(ms: number, owner: Owner, method: Method, args: readonly unknown[] = []): void {
-    this.replace(this.push(this.now + Math.max(0, ms), 0, owner, method, args))
+    this.replace(this.start(ms, 0, owner, method, args))
   }
 
   /** A call every `ms`, at most one a tick, always on the beat of its start. */
   loop(ms: number, owner: Owner, method: Method, args: readonly unknown[] = []): void {
     const beat = Math.max(1, ms)
-    this.replace(this.push(this.now + beat, beat, owner, method, args))
+    this.replace(this.start(beat, beat, owner, method, args))
   }
 
   /** Settles after `ms`; never settles once the owner was cleared. Waits do not replace one another. */
   wait(ms: number, owner: Owner): Promise<void> {
     return new Promise((resolve) => {
-      this.push(this.now + Math.max(0, ms), 0, owner, resolve, [])
+      this.start(ms, 0, owner, () => this.waits.settle(owner, resolve), [])
     })
   }
 
+  /** Stops what runs for this owner and method. */
   clear(owner: Owner, method: Method): void {
-    const entry = this.keyed.get(owner)?.get(method)
-    if (entry) this.drop(entry)
+    this.keyed.get(owner)?.get(method)?.end()
   }
 
-  protected push(due: number, beat: number, owner: Owner, method: Method, args: readonly unknown[]): Entry {
-    const entry: Entry = {
-      owner,
-      method,
-      args,
-      due,
-      beat,
-      order: this.orders++,
-      live: true,
-      forget: () => {},
-    }
-    entry.forget = this.owners.onClear(owner, () => this.drop(entry))
-    this.sift(entry)
-    return entry
+  drop(call: PlannedCall): void {
+    if (!call.live) return
+    call.live = false
+    this.owners.drop(call.owner, call)
+    const calls = this.keyed.get(call.owner)
+    if (calls?.get(call.method) === call) calls.delete(call.method)
+    if (call instanceof Timer && call.place >= 0) this.takeOut(call)
   }
 
-  protected replace(entry: Entry): void {
-    let methods = this.keyed.get(entry.owner)
-    if (!methods) {
-      methods = new Map()
-      this.keyed.set(entry.owner, methods)
+  protected start(
+    ms: number,
+    beat: number,
+    owner: Owner,
+    method: Method,
+    args: readonly unknown[],
+  ): PlannedCall {
+    const timer = new Timer(this, owner, method, args)
+    const now = this.now
+    timer.start = inHundredths(now)
+    timer.due = Math.max(inHundredths(now + ms), timer.start + 1)
+    timer.beat = beat / SAME_MS
+    timer.order = this.orders++
+    this.owners.hold(owner, timer)
+    this.rise(timer, this.heap.length)
+    return timer
+  }
+
+  /** Makes `call` the one that runs for its owner and method. */
+  protected replace(call: PlannedCall): void {
+    let calls = this.keyed.get(call.owner)
+    if (!calls) {
+      calls = new Map()
+      this.keyed.set(call.owner, calls)
     }
-    const former = methods.get(entry.method)
-    if (former) this.drop(former)
-    methods.set(entry.method, entry)
+    calls.get(call.method)?.end()
+    calls.set(call.method, call)
   }
 
   /** Runs everything due up to now; what is registered meanwhile waits for the next time. */
   protected runDue(): void {
-    const now = this.now
-    const limit = this.orders
-    const postponed: Entry[] = []
-    while (this.heap[0] && (!this.heap[0].live || this.heap[0].due <= now + SAME_MS)) {
-      const entry = this.pop()
-      if (!entry.live) continue
-      if (entry.order >= limit) {
-        postponed.push(entry)
-        continue
-      }
-      if (entry.beat > 0) {
-        const missed = Math.floor((now - entry.due + SAME_MS) / entry.beat)
-        entry.due += entry.beat * (missed + 1)
-        this.sift(entry)
-      } else this.drop(entry)
-      this.call(entry.owner, entry.method, entry.args)
-    }
-    for (const entry of postponed) this.sift(entry)
-  }
-
-  protected call(owner: Owner, method: Method, args: readonly unknown[]): void {
-    try {
-      method.apply(owner, args as unknown[])
-    } catch (error) {
-      this.report(error, owner)
+    const now = inHundredths(this.now)
+    for (let timer = this.heap[0]; timer && timer.due <= now; timer = this.heap[0]) {
+      if (timer.beat > 0) {
+        const beats = Math.floor((now + 0.5 - timer.start) / timer.beat) + 1
+        timer.due = Math.round(timer.start + beats * timer.beat)
+        this.sink(timer, 0)
+      } else this.drop(timer)
+      this.run(timer)
     }
   }
 
-  private drop(entry: Entry): void {
-    entry.live = false
-    entry.forget()
-    const methods = this.keyed.get(entry.owner)
-    if (methods?.get(entry.method) === entry) methods.delete(entry.method)
+  protected run(call: PlannedCall): void {
+    callSafely(this.report, call.owner, call.method, call.args)
   }
 
-  private sift(entry: Entry): void {
+  private takeOut(timer: Timer): void {
+    const last = this.heap.pop() as Timer
+    if (last !== timer) {
+      this.sink(last, timer.place)
+      this.rise(last, last.place)
+    }
+    timer.place = -1
+  }
+
+  /** Puts a timer at a free place, or above it where it belongs. */
+  private rise(timer: Timer, place: number): void {
     const heap = this.heap
-    let at = heap.push(entry) - 1
-    while (at > 0) {
-      const above = (at - 1) >> 1
-      if (!before(entry, heap[above] as Entry)) break
-      heap[at] = heap[above] as Entry
-      at = above
+    let free = place
+    while (free > 0) {
+      const above = heap[(free - 1) >> 1] as Timer
+      if (!isBefore(timer, above)) break
+      heap[free] = above
+      above.place = free
+      free = (free - 1) >> 1
     }
-    heap[at] = entry
+    heap[free] = timer
+    timer.place = free
   }
 
-  private pop(): Entry {
+  /** Puts a timer at a free place, or below it where it belongs. */
+  private sink(timer: Timer, place: number): void {
     const heap = this.heap
-    const first = heap[0] as Entry
-    const last = heap.pop() as Entry
-    const size = heap.length
-    if (size > 0) {
-      let at = 0
-      for (;;) {
-        let next = at * 2 + 1
-        if (next >= size) break
-        if (next + 1 < size && before(heap[next + 1] as Entry, heap[next] as Entry)) next++
-        if (!before(heap[next] as Entry, last)) break
-        heap[at] = heap[next] as Entry
-        at = next
-      }
-      heap[at] = last
+    let free = place
+    for (;;) {
+      let below = free * 2 + 1
+      if (below + 1 < heap.length && isBefore(heap[below + 1] as Timer, heap[below] as Timer)) below++
+      const next = heap[below]
+      if (!next || !isBefore(next, timer)) break
+      heap[free] = next
+      next.place = free
+      free = below
     }
-    return first
+    heap[free] = timer
+    timer.place = free
   }
 }
 
-function before(a: Entry, b: Entry): boolean {
-  return a.due < b.due - SAME_MS || (a.due <= b.due + SAME_MS && a.order < b.order)
+function isBefore(a: Timer, b: Timer): boolean {
+  return a.due < b.due || (a.due === b.due && a.order < b.order)
 }

@@ -1,7 +1,9 @@
+import type { ReportError } from './callSafely'
 import { Ease, type EaseFunction } from './Ease'
 import type { GameTimer } from './GameTimer'
-import type { Owner, Owners } from './Owners'
-import type { ReportError } from './TimerQueue'
+import type { Holding, Owner, Owners } from './Owners'
+import { SAME_MS } from './TimerQueue'
+import type { Waits } from './Waits'
 
 export interface TweenOptions {
   ease?: EaseFunction
@@ -14,16 +16,16 @@ export interface TweenOptions {
   owner?: Owner
 }
 
-interface Tween extends Required<Pick<TweenOptions, 'ease'>> {
+interface Tween extends Holding {
   target: Record<string, number>
-  end: Record<string, number>
+  to: Record<string, number>
   from: Record<string, number> | null
   startAt: number
   ms: number
+  ease: EaseFunction
   options: TweenOptions
   owner: Owner
   live: boolean
-  forget: () => void
 }
 
 /** Moves numeric fields of any object to new values over game time. */
@@ -33,14 +35,19 @@ export class Tweens {
   constructor(
     private readonly timer: GameTimer,
     private readonly owners: Owners,
+    private readonly waits: Waits,
     private readonly report: ReportError,
   ) {}
 
-  to(target: object, end: Record<string, number>, ms: number, options: TweenOptions = {}): void {
+  to(target: object, to: Record<string, number>, ms: number, options: TweenOptions = {}): void {
     const owner = options.owner ?? target
+    for (const key in to) {
+      if (typeof (target as Record<string, unknown>)[key] === 'number') continue
+      throw new Error(`"${key}" is no number of ${target.constructor?.name}, so it cannot be moved`)
+    }
     const tween: Tween = {
       target: target as Record<string, number>,
-      end,
+      to,
       from: null,
       startAt: this.timer.now + (options.delay ?? 0),
       ms,
@@ -48,22 +55,31 @@ export class Tweens {
       options,
       owner,
       live: true,
-      forget: () => {},
+      end: () => {
+        tween.live = false
+        this.owners.drop(owner, tween)
+      },
     }
-    tween.forget = this.owners.onClear(owner, () => {
-      tween.live = false
-    })
+    this.owners.hold(owner, tween)
     this.running.push(tween)
   }
 
   /** The same as a promise; it never settles when the tween is cleared. */
-  run(target: object, end: Record<string, number>, ms: number, options: TweenOptions = {}): Promise<void> {
-    return new Promise((resolve) => this.to(target, end, ms, { ...options, complete: resolve }))
+  run(
+    target: object,
+    to: Record<string, number>,
+    ms: number,
+    options: Omit<TweenOptions, 'complete'> = {},
+  ): Promise<void> {
+    const owner = options.owner ?? target
+    return new Promise((resolve) => {
+      this.to(target, to, ms, { ...options, complete: () => this.waits.settle(owner, resolve) })
+    })
   }
 
   /** Stops every tween of a target where it is, without its completion. */
   clear(target: object): void {
-    for (const tween of this.running) if (tween.target === target) this.end(tween)
+    for (const tween of this.running) if (tween.live && tween.target === target) tween.end()
   }
 
   isRunning(target: object): boolean {
@@ -71,37 +87,34 @@ export class Tweens {
   }
 
   step(): void {
-    const now = this.timer.now
-    const count = this.running.length
+    const running = this.running
+    if (running.length === 0) return
+    // What a tween starts in its completion begins to move in the next tick.
+    const count = running.length
     for (let i = 0; i < count; i++) {
-      const tween = this.running[i] as Tween
-      if (!tween.live || now < tween.startAt) continue
+      const tween = running[i] as Tween
+      const time = this.timer.now - tween.startAt
+      if (!tween.live || time <= -SAME_MS) continue
       try {
-        this.advance(tween, now - tween.startAt)
+        this.advance(tween, time)
       } catch (error) {
-        this.end(tween)
         this.report(error, tween.owner)
       }
     }
-    if (this.running.some((tween) => !tween.live)) this.running = this.running.filter((tween) => tween.live)
+    if (running.some((tween) => !tween.live)) this.running = running.filter((tween) => tween.live)
   }
 
   private advance(tween: Tween, time: number): void {
-    const { target, end } = tween
-    tween.from ??= Object.fromEntries(Object.keys(end).map((key) => [key, target[key] as number]))
-    const over = time >= tween.ms
-    for (const key in end) {
+    const { target, to, options } = tween
+    const over = time > tween.ms - SAME_MS
+    if (over) tween.end()
+    tween.from ??= Object.fromEntries(Object.keys(to).map((key) => [key, target[key] as number]))
+    for (const key in to) {
       const from = tween.from[key] as number
-      const to = end[key] as number
-      target[key] = over ? to : tween.ease(time, from, to - from, tween.ms)
+      const end = to[key] as number
+      target[key] = over ? end : tween.ease(time, from, end - from, tween.ms)
     }
-    if (over) this.end(tween)
-    tween.options.update?.()
-    if (over) tween.options.complete?.()
-  }
-
-  private end(tween: Tween): void {
-    tween.live = false
-    tween.forget()
+    options.update?.()
+    if (over) options.complete?.()
   }
 }

@@ -1,5 +1,7 @@
+import type { ReportError } from './callSafely'
 import type { Owners } from './Owners'
-import { type ReportError, TimerQueue } from './TimerQueue'
+import { TimerQueue } from './TimerQueue'
+import type { Waits } from './Waits'
 
 /**
  * Real time, for what goes on while the game is hidden: the server's clock, ends of trials, guards
@@ -10,10 +12,11 @@ export class WallTimer extends TimerQueue {
 
   constructor(
     owners: Owners,
+    waits: Waits,
     report: ReportError,
     private readonly readClock: () => number,
   ) {
-    super(owners, report)
+    super(owners, waits, report)
   }
 
   /** Milliseconds since 1970-01-01 UTC. */

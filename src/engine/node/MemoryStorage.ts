@@ -1,0 +1,18 @@
+import type { TextStorage } from '../Host'
+
+/** What a player's device keeps. Hand it to the next start to play on. */
+export class MemoryStorage implements TextStorage {
+  readonly texts = new Map<string, string>()
+
+  get(key: string): string | null {
+    return this.texts.get(key) ?? null
+  }
+
+  set(key: string, text: string): void {
+    this.texts.set(key, text)
+  }
+
+  remove(key: string): void {
+    this.texts.delete(key)
+  }
+}
