@@ -1,4 +1,5 @@
 import { TICK_MS } from './GameTimer'
+import { SAME_MS } from './TimerQueue'
 
 /** A game that falls further behind than this runs slower instead. */
 const MOST_TICKS = 2
@@ -6,14 +7,17 @@ const MOST_TICKS = 2
 /** Screens draw at steady intervals, but say so with a jitter of some tenths of a millisecond. */
 const JITTER_MS = 1
 
-/** Spreads the fixed ticks of the game over frames that the screen draws at its own pace. */
+/**
+ * Spreads the fixed ticks of the game over frames that the screen draws at its own pace. Ticks run up to one
+ * tick ahead of the drawn moment, so that a tap is seen as early as can be.
+ */
 export class FramePacer {
   /** Where the drawn moment lies between the last two ticks: 0 at the earlier one, 1 at the last. */
   blend = 1
 
   private last: number | undefined
-  /** Game time that no tick has covered yet, in ms. */
-  private open = 0
+  /** How far the last tick lies after the drawn moment, in ms; below 0 while the game is behind. */
+  private ahead = 0
 
   /** How many ticks the frame drawn at `now` needs, 0 to 2. `now` is in ms of any steady clock. */
   ticksFor(now: number): number {
@@ -21,10 +25,15 @@ export class FramePacer {
     this.last = now
     const ticks = Math.round(passed / TICK_MS)
     const isSteady = ticks > 0 && Math.abs(passed - ticks * TICK_MS) < JITTER_MS
-    this.open += isSteady ? ticks * TICK_MS : passed
-    const due = Math.min(MOST_TICKS, Math.floor(this.open / TICK_MS + 1e-6))
-    this.open = Math.min(TICK_MS, Math.max(0, this.open - due * TICK_MS))
-    this.blend = this.open / TICK_MS
+    this.ahead -= isSteady ? ticks * TICK_MS : passed
+    let due = 0
+    while (this.ahead < -SAME_MS && due < MOST_TICKS) {
+      this.ahead += TICK_MS
+      due++
+    }
+    // What is missing beyond a tick is never made up for.
+    this.ahead = Math.max(-TICK_MS, this.ahead)
+    this.blend = Math.min(1, 1 - this.ahead / TICK_MS)
     return due
   }
 

@@ -72,7 +72,7 @@ export class Loader {
       } catch (error) {
         if (tries >= this.retryNum) {
           this.missing.add(url)
-          console.warn(`${url} could not be loaded:`, error)
+          console.warn(`${url} could not be loaded: ${error}`)
           return false
         }
         await this.pause(this.retryDelayMs)

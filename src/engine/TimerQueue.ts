@@ -8,7 +8,7 @@ import type { Waits } from './Waits'
  */
 export const SAME_MS = 0.01
 
-const inHundredths = (ms: number) => Math.round(ms / SAME_MS)
+const inHundredths = (ms: number) => ms / SAME_MS
 
 /** A call to come, held by its owner until it is over. */
 export class PlannedCall implements Holding {
@@ -91,11 +91,11 @@ export abstract class TimerQueue {
     method: Method,
     args: readonly unknown[],
   ): PlannedCall {
+    if (Number.isNaN(ms)) this.report(new Error('A timer was given no number of milliseconds'), owner)
     const timer = new Timer(this, owner, method, args)
-    const now = this.now
-    timer.start = inHundredths(now)
-    timer.due = Math.max(inHundredths(now + ms), timer.start + 1)
-    timer.beat = beat / SAME_MS
+    timer.start = inHundredths(this.now)
+    timer.beat = inHundredths(beat)
+    timer.due = Math.round(timer.start + Math.max(1, inHundredths(ms) || 0))
     timer.order = this.orders++
     this.owners.hold(owner, timer)
     this.rise(timer, this.heap.length)
@@ -115,7 +115,7 @@ export abstract class TimerQueue {
 
   /** Runs everything due up to now; what is registered meanwhile waits for the next time. */
   protected runDue(): void {
-    const now = inHundredths(this.now)
+    const now = Math.round(inHundredths(this.now))
     for (let timer = this.heap[0]; timer && timer.due <= now; timer = this.heap[0]) {
       if (timer.beat > 0) {
         const beats = Math.floor((now + 0.5 - timer.start) / timer.beat) + 1

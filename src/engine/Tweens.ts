@@ -106,7 +106,7 @@ export class Tweens {
 
   private advance(tween: Tween, time: number): void {
     const { target, to, options } = tween
-    const over = time > tween.ms - SAME_MS
+    const over = !(time < tween.ms - SAME_MS)
     if (over) tween.end()
     tween.from ??= Object.fromEntries(Object.keys(to).map((key) => [key, target[key] as number]))
     for (const key in to) {

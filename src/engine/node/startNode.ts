@@ -62,12 +62,16 @@ const ticksIn = (ms: number) => Math.ceil(ms / TICK_MS - 1e-6)
 
 async function tick(runtime: NodeRuntime): Promise<void> {
   if (runtime !== engine) throw new Error('The game was started anew while this was still running')
-  const { host } = runtime
-  host.passTick()
+  runtime.host.passTick()
   runtime.wall.poll()
   runtime.step()
   // Everything that waits for a promise goes on before the next tick.
   await new Promise((resolve) => setImmediate(resolve))
+  throwErrors(runtime)
+}
+
+/** Throws what callbacks threw since the last time. */
+export function throwErrors({ host }: NodeRuntime): void {
   const errors = host.takeErrors()
   if (errors.length === 1) throw errors[0]
   if (errors.length > 1) throw new AggregateError(errors, errors.join('\n'))
