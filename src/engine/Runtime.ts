@@ -56,7 +56,7 @@ export class Runtime {
 
   /** One tick of the game clock. */
   step(): void {
-    if (this.timer.paused) return
+    // Also while the clock is paused: what is drawn then stands still between two equal poses.
     this.poses.beforeTick()
     this.timer.step(() => this.tweens.step())
   }

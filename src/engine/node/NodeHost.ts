@@ -1,5 +1,5 @@
 import { existsSync, readFileSync, statSync } from 'node:fs'
-import type { FontTable } from '../display/Fonts'
+import type { SizeTable } from '../display/SizeTable'
 import { TICKS_A_SECOND } from '../GameTimer'
 import type { Host, HttpReply, HttpRequest, ResourceType, TextStorage } from '../Host'
 import { prefabName } from '../scene/Prefabs'
@@ -11,11 +11,6 @@ const RESOURCES = new URL('../../../public/res/', import.meta.url)
 
 /** Noon of a Monday in China: every start without a time of its own has the same one. */
 const START_TIME = Date.UTC(2025, 0, 6, 4)
-
-export interface SizeTable {
-  pictures: Record<string, readonly [width: number, height: number, atlas: string]>
-  fonts: Record<string, FontTable>
-}
 
 export interface NodeOptions {
   /** What the device kept from an earlier start: that start's `host.storage`. */

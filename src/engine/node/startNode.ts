@@ -1,9 +1,10 @@
+import type { SizeTable } from '../display/SizeTable'
 import { engine } from '../engine'
 import { FramePacer } from '../FramePacer'
 import { TICK_MS } from '../GameTimer'
 import { Runtime } from '../Runtime'
 import type { PrefabTable } from '../scene/PrefabTable'
-import { NodeHost, type NodeOptions, readTable, type SizeTable } from './NodeHost'
+import { NodeHost, type NodeOptions, readTable } from './NodeHost'
 
 export type NodeRuntime = Runtime & { readonly host: NodeHost }
 
