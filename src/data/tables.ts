@@ -608,6 +608,7 @@ export const GoodType = {
   roleChip: 204,
   ghost: 301,
   ghostSkin: 302,
+  ghostChip: 304,
   element: 401,
   instrument: 402,
   pack: 801,
