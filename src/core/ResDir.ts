@@ -9,10 +9,10 @@ export const GameIconDir = 'gameiii/'
 /** Portraits, head icons and award icons. */
 export const PortraitDir = 'headIconiii/'
 /** Icons of skins, also in counts and dialogs. */
-export const SkinIconDir = 'skinIconiii/'
+export const SkinIconDir = 'headIconiii/'
 export const GoodsIconDir = 'goodsIconiii/'
 export const CurrencyIconDir = 'commercializeiii/'
-export const BuffIconDir = 'buffIconiii/'
+export const BuffIconDir = 'gameiii/'
 /** Faces of bot players: "ua", a number and ".jpg". */
 export const FakeIconDir = 'fakeIcons/'
 
