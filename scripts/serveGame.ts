@@ -1,4 +1,5 @@
 import { build, preview } from 'vite'
+import { makeContent } from './content/makeContent'
 
 export interface Served {
   /** What to open on this machine. */
@@ -18,6 +19,7 @@ export interface ServeOptions {
 
 /** Builds the game and serves what was built. */
 export async function serveGame({ outDir, port, open = false }: ServeOptions): Promise<Served> {
+  await makeContent()
   await build({ logLevel: 'warn', build: { outDir, emptyOutDir: true } })
   const server = await preview({
     logLevel: 'warn',

@@ -21,7 +21,7 @@ const { values } = parseArgs({
 const [width, height] = values.size.split('x').map(Number)
 const outDir = mkdtempSync(join(tmpdir(), 'shot-'))
 const game = await serveGame({ outDir, port: 0 })
-const { page, errors, close } = await openGame({
+const { page, close } = await openGame({
   address: game.address,
   width,
   height,
@@ -29,12 +29,19 @@ const { page, errors, close } = await openGame({
   touch: values.touch,
   query: values.url,
 })
-page.on('console', (message) => console.log(`[${message.type()}] ${message.text()}`))
 await page.waitForTimeout(Number(values.wait))
-if (values.eval) console.log(await page.evaluate(values.eval))
+try {
+  if (values.eval) console.log(await page.evaluate(values.eval))
+} catch (error) {
+  console.error(error instanceof Error ? error.message : error)
+}
 await page.screenshot({ path: values.out })
-console.log(`${values.out}, ${errors.length} errors`)
-await close().finally(async () => {
-  await game.close()
-  rmSync(outDir, { recursive: true })
-})
+console.log(values.out)
+try {
+  await close()
+} catch (error) {
+  console.error(error instanceof Error ? error.message : error)
+  process.exitCode = 1
+}
+await game.close()
+rmSync(outDir, { recursive: true })

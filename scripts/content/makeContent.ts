@@ -1,0 +1,20 @@
+import { copyTables } from './copyTables'
+import { joinPrefabs } from './joinPrefabs'
+
+/** One step of `npm run content`: it writes its part of public/res/ and answers with what is wrong. */
+export type ContentStep = () => string[] | Promise<string[]>
+
+/** In this order: what a step reads, an earlier one has written. */
+const STEPS: ContentStep[] = [joinPrefabs, copyTables]
+
+/** Makes what the game loads from what people author. Says what is wrong and answers how much that is. */
+export async function makeContent(): Promise<number> {
+  let faults = 0
+  for (const step of STEPS) {
+    for (const fault of await step()) {
+      console.error(`${step.name}: ${fault}`)
+      faults++
+    }
+  }
+  return faults
+}

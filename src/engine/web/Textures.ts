@@ -1,0 +1,94 @@
+import { CanvasSource, ImageSource, Rectangle, Texture, type TextureSource } from 'pixi.js'
+import type { Pictures } from '../display/Pictures'
+import type { ResourceType } from '../Host'
+import type { Loader } from '../Loader'
+
+/** What `load` of an atlas gives: one image with many pictures, each at x, y, width, height. */
+export interface Atlas {
+  image: ImageBitmap
+  frames: Record<string, [number, number, number, number]>
+}
+
+/** Finds the texture of a picture, and loads what is not there yet. */
+export class Textures {
+  private readonly sources = new Map<string, TextureSource>()
+  private readonly textures = new Map<string, Texture>()
+  private readonly waiting = new Map<string, (() => void)[]>()
+
+  constructor(
+    private readonly loader: Loader,
+    private readonly pictures: Pictures,
+  ) {}
+
+  /** The picture's texture; nothing when it has to be loaded first, and `arrived` is called after that. */
+  get(path: string, gray: boolean, arrived: () => void): Texture | null {
+    const key = gray ? `${path} gray` : path
+    const known = this.textures.get(key)
+    if (known) return known
+    const atlas = this.pictures.size(path)?.atlas
+    const url = atlas ? `atlas/${atlas}.atlas` : path
+    const file = this.loader.getRes<Atlas | ImageBitmap>(url)
+    if (!file) {
+      void this.load(url, atlas ? 'atlas' : 'image', arrived)
+      return null
+    }
+    const texture = gray ? grayTexture(file, path) : this.plainTexture(url, file, path)
+    this.textures.set(key, texture)
+    return texture
+  }
+
+  private plainTexture(url: string, file: Atlas | ImageBitmap, path: string): Texture {
+    let source = this.sources.get(url)
+    if (!source) {
+      source = new ImageSource({ resource: imageOf(file) })
+      this.sources.set(url, source)
+    }
+    return new Texture({ source, frame: new Rectangle(...frameOf(file, path)) })
+  }
+
+  private async load(url: string, type: ResourceType, arrived: () => void): Promise<void> {
+    const others = this.waiting.get(url)
+    if (others) {
+      others.push(arrived)
+      return
+    }
+    const all = [arrived]
+    this.waiting.set(url, all)
+    const isThere = await this.loader.load([{ url, type }])
+    this.waiting.delete(url)
+    if (isThere) for (const tell of all) tell()
+  }
+}
+
+function imageOf(file: Atlas | ImageBitmap): ImageBitmap {
+  return 'frames' in file ? file.image : file
+}
+
+function frameOf(file: Atlas | ImageBitmap, path: string): [number, number, number, number] {
+  if (!('frames' in file)) return [0, 0, file.width, file.height]
+  const frame = file.frames[path]
+  if (!frame) throw new Error(`The atlas lacks ${path}; make the pictures anew`)
+  return frame
+}
+
+/** A copy without colours, made once, so that a grey button costs no more to draw than any other. */
+function grayTexture(file: Atlas | ImageBitmap, path: string): Texture {
+  const [x, y, width, height] = frameOf(file, path)
+  const canvas = document.createElement('canvas')
+  canvas.width = width
+  canvas.height = height
+  const context = canvas.getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D
+  context.drawImage(imageOf(file), x, y, width, height, 0, 0, width, height)
+  const pixels = context.getImageData(0, 0, width, height)
+  const { data } = pixels
+  for (let at = 0; at < data.length; at += 4) {
+    const light = brightness(data[at] as number, data[at + 1] as number, data[at + 2] as number)
+    data[at] = data[at + 1] = data[at + 2] = light
+  }
+  context.putImageData(pixels, 0, 0)
+  return new Texture({ source: new CanvasSource({ resource: canvas }) })
+}
+
+export function brightness(red: number, green: number, blue: number): number {
+  return red * 0.3 + green * 0.59 + blue * 0.11
+}

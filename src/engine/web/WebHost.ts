@@ -1,0 +1,58 @@
+import { type Host, type HttpReply, type HttpRequest, HttpTimeout, type ResourceType } from '../Host'
+import type { Atlas } from './Textures'
+import { WebPrefab } from './WebPrefab'
+import { WebSound } from './WebSound'
+import { WebStorage } from './WebStorage'
+
+/** What the game asks of a browser. */
+export class WebHost implements Host {
+  readonly storage = new WebStorage()
+  readonly sound = new WebSound(async (url) => (await fetchFile(url)).arrayBuffer())
+
+  wallNow(): number {
+    return Date.now()
+  }
+
+  async load(url: string, type: ResourceType): Promise<unknown> {
+    switch (type) {
+      case 'json':
+        return (await fetchFile(url)).json()
+      case 'image':
+        return loadImage(url)
+      case 'atlas': {
+        const { image, frames } = await (await fetchFile(url)).json()
+        const folder = url.slice(0, url.lastIndexOf('/') + 1)
+        return { image: await loadImage(folder + image), frames } satisfies Atlas
+      }
+      case 'sound':
+        return this.sound.load(url)
+      case 'prefab':
+        return WebPrefab.parse(await (await fetchFile(url)).arrayBuffer())
+    }
+  }
+
+  async request({ method, url, body, headers, timeoutMs }: HttpRequest): Promise<HttpReply> {
+    try {
+      const signal = AbortSignal.timeout(timeoutMs)
+      const reply = await fetch(url, { method, body, headers, signal })
+      return { status: reply.status, text: await reply.text() }
+    } catch (error) {
+      if (error instanceof DOMException && error.name === 'TimeoutError') throw new HttpTimeout(url)
+      throw error
+    }
+  }
+
+  reportError(error: unknown, owner: object): void {
+    console.error(`${owner.constructor?.name ?? 'Something'} failed:`, error)
+  }
+}
+
+async function loadImage(url: string): Promise<ImageBitmap> {
+  return createImageBitmap(await (await fetchFile(url)).blob())
+}
+
+async function fetchFile(url: string): Promise<Response> {
+  const reply = await fetch(`res/${url.replace(/^res\//, '')}`)
+  if (!reply.ok) throw new Error(`${url} answers ${reply.status}`)
+  return reply
+}

@@ -1,0 +1,57 @@
+import type { PointerType } from '../display/Pointers'
+import type { Runtime } from '../Runtime'
+
+/** Hands on what fingers, mouse and keyboard do. */
+export class WebInput {
+  /** Pointers that are down or over the game, by the game's number for them. */
+  private readonly pointers = new Map<number, PointerEvent>()
+
+  constructor(
+    private readonly runtime: Runtime,
+    private readonly element: HTMLElement,
+  ) {
+    element.addEventListener('pointerdown', (event) => {
+      if (event.button !== 0) return
+      // A drag that leaves the window is followed until its end.
+      element.setPointerCapture(event.pointerId)
+      this.send('down', event)
+    })
+    element.addEventListener('pointermove', (event) => this.send('move', event))
+    element.addEventListener('pointerup', (event) => {
+      if (event.button === 0) this.send('up', event)
+    })
+    element.addEventListener('pointercancel', (event) => this.send('leave', event))
+    element.addEventListener('pointerleave', (event) => {
+      if (event.pointerType === 'mouse') this.send('leave', event)
+    })
+    element.addEventListener('contextmenu', (event) => event.preventDefault())
+    window.addEventListener('keydown', (event) => {
+      // Those are for the browser, which may keep the release to itself.
+      if (!event.ctrlKey && !event.metaKey) runtime.keys.press(nameOf(event))
+    })
+    window.addEventListener('keyup', (event) => runtime.keys.release(nameOf(event)))
+    window.addEventListener('blur', () => this.releaseAll())
+  }
+
+  /** Nothing stays pressed whose release goes elsewhere. */
+  releaseAll(): void {
+    this.runtime.keys.releaseAll()
+    for (const event of [...this.pointers.values()]) this.send('leave', event)
+  }
+
+  private send(type: PointerType, event: PointerEvent): void {
+    const { stage } = this.runtime
+    const id = event.pointerType === 'mouse' ? 0 : event.pointerId + 1
+    if (type === 'leave' && !this.pointers.has(id)) return
+    if (type === 'down' || type === 'move') this.pointers.set(id, event)
+    else this.pointers.delete(id)
+    const { left, top } = this.element.getBoundingClientRect()
+    const { x, y } = stage.fromWindow(event.clientX - left, event.clientY - top)
+    stage.pointer(type, id, x, y)
+  }
+}
+
+/** "W" for the key in that place, whatever the keyboard's language; else the browser's name. */
+function nameOf({ code, key }: KeyboardEvent): string {
+  return /^(?:Key|Digit)(.)$/.exec(code)?.[1] ?? key
+}

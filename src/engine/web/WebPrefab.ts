@@ -1,0 +1,105 @@
+import { type AnimationAction, type AnimationClip, AnimationMixer, type Object3D, SkinnedMesh } from 'three'
+import { MeshoptDecoder } from 'three/addons/libs/meshopt_decoder.module.js'
+import { type GLTF, GLTFLoader } from 'three/addons/loaders/GLTFLoader.js'
+import { clone } from 'three/addons/utils/SkeletonUtils.js'
+import { TICK_MS } from '../GameTimer'
+import { Animator, type Playing } from '../scene/Animator'
+import { componentOf } from '../scene/components'
+import type { PrefabFile } from '../scene/Prefabs'
+
+/** A moving body reaches beyond the sphere around its pose at rest, and must not vanish at the screen's edge. */
+const REACH = 1.5
+
+const gltf = new GLTFLoader().setMeshoptDecoder(MeshoptDecoder)
+
+/** Models as they are drawn, by the root of each copy. */
+const models = new WeakMap<Object3D, Model>()
+
+/** A loaded GLB: what is seen of a prefab. */
+export class WebPrefab implements PrefabFile {
+  private readonly root: Object3D
+  private readonly clips: readonly AnimationClip[]
+
+  static async parse(file: ArrayBuffer): Promise<WebPrefab> {
+    return new WebPrefab(await gltf.parseAsync(file, ''))
+  }
+
+  private constructor({ scene, animations }: GLTF) {
+    const root = scene.children[0]
+    if (!root || scene.children.length > 1) throw new Error('a GLB needs exactly one root node')
+    this.root = root
+    this.clips = animations
+    // The loader changes names that its clips could not address; what no clip moves gets its own name back.
+    const moved = new Set(animations.flatMap((clip) => clip.tracks.map((track) => track.name.split('.')[0])))
+    root.updateMatrixWorld(true)
+    root.traverse((node) => {
+      if (typeof node.userData.name === 'string' && !moved.has(node.name)) node.name = node.userData.name
+      if (!(node instanceof SkinnedMesh)) return
+      node.computeBoundingSphere()
+      if (node.boundingSphere) node.boundingSphere.radius *= REACH
+    })
+  }
+
+  copy(): Object3D {
+    const copy = clone(this.root)
+    if (this.clips.length > 0) models.set(copy, new Model(copy, this.clips))
+    return copy
+  }
+}
+
+/** Moves the bones of every model in a scene to where its animator is, `blend` of the way into the tick. */
+export function poseModels(scene: Object3D, blend: number): void {
+  scene.traverseVisible((node) => {
+    const model = models.get(node)
+    const animator = model && componentOf(node, Animator)
+    if (animator) model.pose(animator, blend)
+  })
+}
+
+class Model {
+  private readonly mixer: AnimationMixer
+  private readonly actions = new Map<string, AnimationAction>()
+  private former: readonly (AnimationAction | null)[] = []
+
+  constructor(
+    root: Object3D,
+    private readonly clips: readonly AnimationClip[],
+  ) {
+    this.mixer = new AnimationMixer(root)
+  }
+
+  pose(animator: Animator, blend: number): void {
+    const { current, previous, fade } = animator
+    if (!current) return
+    const behind = animator.enabled ? (1 - blend) * TICK_MS * animator.speed : 0
+    const now = [
+      this.play(animator, current, fade, behind),
+      previous && fade < 1 ? this.play(animator, previous, 1 - fade, behind) : null,
+    ]
+    for (const action of this.former) if (action && !now.includes(action)) action.stop()
+    this.former = now
+    this.mixer.update(0)
+  }
+
+  private play(animator: Animator, playing: Playing, weight: number, behind: number): AnimationAction | null {
+    const action = this.action(playing.clip)
+    if (!action) return null
+    const length = action.getClip().duration
+    const time = Math.max(0, animator.timeOf(playing) - behind) / 1000
+    action.time = animator.clips.once.includes(playing.clip) ? Math.min(time, length) : time % (length || 1)
+    action.setEffectiveWeight(weight)
+    action.play()
+    return action
+  }
+
+  private action(name: string): AnimationAction | null {
+    let action = this.actions.get(name)
+    if (!action) {
+      const clip = this.clips.find((other) => other.name === name)
+      if (!clip) return null
+      action = this.mixer.clipAction(clip)
+      this.actions.set(name, action)
+    }
+    return action
+  }
+}

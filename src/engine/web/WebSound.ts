@@ -1,0 +1,187 @@
+import type { SoundChannel, SoundOutput } from '../Host'
+
+/** Longer ones are decoded anew each time: a minute of music takes 20 MB. */
+const LONGEST_KEPT_S = 10
+
+/** A sound that plays, or waits for the first tap. */
+class Channel implements SoundChannel {
+  isPlaying = true
+  source: AudioBufferSourceNode | null = null
+  private gain: GainNode | null = null
+  private share = 1
+
+  constructor(
+    readonly url: string,
+    readonly loops: number,
+    readonly isMusic: boolean,
+    private readonly ended: (channel: Channel) => void,
+  ) {}
+
+  get volume(): number {
+    return this.share
+  }
+  set volume(value: number) {
+    this.share = value
+    if (this.gain) this.gain.gain.value = value
+  }
+
+  start(buffer: AudioBuffer, output: AudioNode): void {
+    const { context } = output
+    this.gain = context.createGain()
+    this.gain.gain.value = this.share
+    this.gain.connect(output)
+    this.source = context.createBufferSource()
+    this.source.buffer = buffer
+    this.source.loop = this.loops !== 1
+    this.source.onended = () => this.stop()
+    this.source.connect(this.gain)
+    this.source.start()
+    if (this.loops > 1) this.source.stop(context.currentTime + buffer.duration * this.loops)
+  }
+
+  stop(): void {
+    if (!this.isPlaying) return
+    this.isPlaying = false
+    this.source?.stop()
+    this.gain?.disconnect()
+    this.ended(this)
+  }
+}
+
+/**
+ * Sound as browsers allow it: nothing is heard before the player's first tap. What plays without end by
+ * then begins with the tap; single sounds from before it are left out.
+ */
+export class WebSound implements SoundOutput {
+  private context: AudioContext | null = null
+  private musicGain: GainNode | null = null
+  private soundGain: GainNode | null = null
+  private readonly files = new Map<string, Promise<ArrayBuffer>>()
+  private readonly decoded = new Map<string, AudioBuffer>()
+  private readonly channels = new Set<Channel>()
+  private music: Channel | null = null
+  private musicShare = 1
+  private soundShare = 1
+  private isMuted = false
+
+  constructor(private readonly fetchFile: (url: string) => Promise<ArrayBuffer>) {}
+
+  get musicVolume(): number {
+    return this.musicShare
+  }
+  set musicVolume(value: number) {
+    this.musicShare = value
+    this.setGains()
+  }
+
+  get soundVolume(): number {
+    return this.soundShare
+  }
+  set soundVolume(value: number) {
+    this.soundShare = value
+    this.setGains()
+  }
+
+  get muted(): boolean {
+    return this.isMuted
+  }
+  set muted(value: boolean) {
+    this.isMuted = value
+    this.setGains()
+  }
+
+  /** Fetches a sound, so that it can play without delay. */
+  load(url: string): Promise<ArrayBuffer> {
+    let file = this.files.get(url)
+    if (!file) {
+      file = this.fetchFile(url)
+      this.files.set(url, file)
+      file.catch(() => this.files.delete(url))
+    }
+    return file
+  }
+
+  playMusic(url: string): void {
+    if (this.music?.isPlaying && this.music.url === url) return
+    this.stopMusic()
+    this.music = this.play(url, 0, true)
+  }
+
+  stopMusic(): void {
+    this.music?.stop()
+    this.music = null
+  }
+
+  playSound(url: string, loops = 1): SoundChannel {
+    return this.play(url, loops, false)
+  }
+
+  stopSound(url: string): void {
+    for (const channel of this.channels) if (!channel.isMusic && channel.url === url) channel.stop()
+  }
+
+  stopAllSounds(): void {
+    for (const channel of this.channels) if (!channel.isMusic) channel.stop()
+  }
+
+  /** To be called from the handler of a tap or a key: only there a browser lets sound begin. */
+  unlock(): void {
+    if (this.context) {
+      // Phones silence the game on their own, for a call for instance.
+      if (this.context.state !== 'running') void this.context.resume()
+      return
+    }
+    this.context = new AudioContext()
+    this.musicGain = this.context.createGain()
+    this.soundGain = this.context.createGain()
+    this.musicGain.connect(this.context.destination)
+    this.soundGain.connect(this.context.destination)
+    this.setGains()
+    for (const channel of this.channels) void this.begin(channel)
+  }
+
+  /** While the page is hidden everything stands, and goes on afterwards where it stood. */
+  pause(): void {
+    void this.context?.suspend()
+  }
+
+  resume(): void {
+    void this.context?.resume()
+  }
+
+  private play(url: string, loops: number, isMusic: boolean): Channel {
+    const channel = new Channel(url, loops, isMusic, (ended) => this.channels.delete(ended))
+    this.channels.add(channel)
+    if (this.context) void this.begin(channel)
+    else if (loops !== 0) channel.stop()
+    return channel
+  }
+
+  private async begin(channel: Channel): Promise<void> {
+    try {
+      const buffer = this.decoded.get(channel.url) ?? (await this.decode(channel.url))
+      const output = channel.isMusic ? this.musicGain : this.soundGain
+      if (channel.isPlaying && output) channel.start(buffer, output)
+    } catch (error) {
+      console.warn(`The sound ${channel.url} cannot be played:`, error)
+      channel.stop()
+    }
+  }
+
+  private async decode(url: string): Promise<AudioBuffer> {
+    const file = await this.load(url)
+    // Decoding takes the bytes away, so it gets a copy.
+    const buffer = await (this.context as AudioContext).decodeAudioData(file.slice(0))
+    if (buffer.duration <= LONGEST_KEPT_S) {
+      this.decoded.set(url, buffer)
+      this.files.delete(url)
+    }
+    return buffer
+  }
+
+  private setGains(): void {
+    const master = this.isMuted ? 0 : 1
+    if (this.musicGain) this.musicGain.gain.value = master * this.musicShare
+    if (this.soundGain) this.soundGain.gain.value = master * this.soundShare
+  }
+}
