@@ -454,24 +454,20 @@ export class DisplayNode extends EventDispatcher {
 
   /** Changes a point of the parent into one of the node. */
   fromParent(point: Point): void {
-    const x = point.x - this.px - (this.parent?.shiftX ?? 0)
-    const y = point.y - this.py - (this.parent?.shiftY ?? 0)
-    const angle = (-this.turned * Math.PI) / 180
-    const cos = Math.cos(angle)
-    const sin = Math.sin(angle)
-    point.x = (x * cos - y * sin) / this.scaledX + this.pivotPointX
-    point.y = (x * sin + y * cos) / this.scaledY + this.pivotPointY
+    point.x -= this.px + (this.parent?.shiftX ?? 0)
+    point.y -= this.py + (this.parent?.shiftY ?? 0)
+    if (this.turned !== 0) turn(point, -this.turned)
+    point.x = point.x / this.scaledX + this.pivotPointX
+    point.y = point.y / this.scaledY + this.pivotPointY
   }
 
   /** Changes a point of the node into one of the parent. */
   toParent(point: Point): void {
-    const x = (point.x - this.pivotPointX) * this.scaledX
-    const y = (point.y - this.pivotPointY) * this.scaledY
-    const angle = (this.turned * Math.PI) / 180
-    const cos = Math.cos(angle)
-    const sin = Math.sin(angle)
-    point.x = x * cos - y * sin + this.px + (this.parent?.shiftX ?? 0)
-    point.y = x * sin + y * cos + this.py + (this.parent?.shiftY ?? 0)
+    point.x = (point.x - this.pivotPointX) * this.scaledX
+    point.y = (point.y - this.pivotPointY) * this.scaledY
+    if (this.turned !== 0) turn(point, this.turned)
+    point.x += this.px + (this.parent?.shiftX ?? 0)
+    point.y += this.py + (this.parent?.shiftY ?? 0)
   }
 
   // ---- Taps
@@ -652,6 +648,16 @@ export class DisplayNode extends EventDispatcher {
     this.onDisable()
     this.event('undisplay')
   }
+}
+
+/** Turns a point about the origin, clockwise. */
+function turn(point: Point, degrees: number): void {
+  const angle = (degrees * Math.PI) / 180
+  const cos = Math.cos(angle)
+  const sin = Math.sin(angle)
+  const { x, y } = point
+  point.x = x * cos - y * sin
+  point.y = x * sin + y * cos
 }
 
 /** Where the pivot comes to lie along one axis of the parent. */

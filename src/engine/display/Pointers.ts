@@ -22,7 +22,10 @@ export class PointerMessage {
     this.currentTarget = target
   }
 
-  /** Nodes above in the tree do not hear of it. */
+  /**
+   * Nodes above in the tree do not hear of it. The stage does, of moves and releases: whoever follows a
+   * finger there must not lose it on a button.
+   */
   stopPropagation(): void {
     this.stopped = true
   }
@@ -117,6 +120,8 @@ export class Pointers {
     for (let node: DisplayNode | null = target; node && !message.stopped; node = node.parent) {
       this.deliver(message, node)
     }
+    const isMissed = message.stopped && message.currentTarget !== this.stage
+    if (isMissed && (type === 'mousemove' || type === 'mouseup')) this.deliver(message, this.stage)
   }
 
   private deliver(message: PointerMessage, node: DisplayNode): void {

@@ -3,9 +3,7 @@ import { Box } from './Box'
 /** Root of screens and widgets. One that stands on the stage itself takes all taps on its rectangle. */
 export class View extends Box {
   override takesTaps(): boolean {
-    return (
-      super.takesTaps() ||
-      (this.mouseEnabled === undefined && this.parent !== null && this.parent === this.stage)
-    )
+    const isScreen = this.mouseEnabled === undefined && !this.mouseThrough && this.parent === this.stage
+    return super.takesTaps() || (isScreen && this.stage !== null)
   }
 }
