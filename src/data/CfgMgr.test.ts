@@ -1,12 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { CfgPath } from '../core/CfgPath'
-import { Chance } from '../engine/Chance'
-import { setEngine } from '../engine/engine'
-import type { Runtime } from '../engine/Runtime'
 import { CfgMgr } from './CfgMgr'
+import { startWithTables } from './startWithTables'
+import type { TableName } from './tables'
 
 const scene = { resourceName: 'town', navMesh: '1_NavMesh', navMeshWall: '1_NavMeshWall', sceneLight: '' }
-const TABLES: Partial<Record<keyof typeof CfgPath, object>> = {
+const TABLES: Partial<Record<TableName, object>> = {
   role: { 1001: { name: '桃木道士', choiceIcon: 'role.png' } },
   scene: { 100: { ...scene, machinePointKey: '0_StatuePoint' }, 101: scene },
   skinMonster: {
@@ -40,20 +39,17 @@ const TABLES: Partial<Record<keyof typeof CfgPath, object>> = {
   },
 }
 
-let files: Record<string, object>
 let cfg: CfgMgr
 beforeEach(() => {
-  files = {}
-  for (const [key, path] of Object.entries(CfgPath)) files[path] = TABLES[key as keyof typeof TABLES] ?? {}
-  setEngine({ loader: { getRes: (url: string) => files[url] }, looks: new Chance(1) } as unknown as Runtime)
-  cfg = new CfgMgr()
-  cfg.init()
+  startWithTables(TABLES)
+  cfg = CfgMgr.instance
 })
 
 test('a table that is not there is an error that names it', () => {
-  delete files[CfgPath.skill]
-  delete files[CfgPath.karma]
-  expect(() => new CfgMgr().init()).toThrow('skill, karma')
+  const { loader } = startWithTables(TABLES)
+  const { getRes } = loader
+  loader.getRes = (url) => (url === CfgPath.skill || url === CfgPath.karma ? undefined : getRes(url))
+  expect(() => cfg.init()).toThrow('skill, karma')
 })
 
 test('what a map loads', () => {

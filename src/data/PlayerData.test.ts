@@ -1,0 +1,227 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { EventMgr } from '../core/EventMgr'
+import { EventName } from '../core/EventName'
+import { GlobalSetting, resetSettings } from '../core/GlobalSetting'
+import { engine } from '../engine/engine'
+import { MemoryStorage } from '../engine/node/MemoryStorage'
+import { PlayerData } from './PlayerData'
+import { ServerData } from './ServerData'
+import { startWithTables } from './startWithTables'
+
+const HOUR = 3_600_000
+
+const TABLES = {
+  // 50 experience for each of the first ten levels, then 1000
+  playerLevel: Object.fromEntries(
+    Array.from({ length: 12 }, (_, level) => {
+      const low = level < 10 ? level * 50 : 500 + (level - 10) * 1000
+      return [
+        level,
+        { scoreSection: [low, low + (level < 10 ? 50 : 1000)], awardGoodNum: 30, awardGoodNum2: 600 },
+      ]
+    }),
+  ),
+  idReplace: { 204: { newId: '30101' }, 205: { newId: '30202' } },
+  skinRole: { 100101: { playerHeadIcon: 'a.png' }, 100201: { playerHeadIcon: 'b.png' } },
+  skinMonster: { 200201: { playerHeadIcon: 'c.png' } },
+  dynamicDifficulty: {
+    1: [2, 3, 4, 5].map((seriesNum) => ({ seriesNum })),
+    2: [2, 3, 10].map((seriesNum) => ({ seriesNum })),
+  },
+}
+
+let storage: MemoryStorage
+
+/** Starts the game on the same device, with what the server sent. */
+function start(server: Partial<ServerData> = {}): PlayerData {
+  resetSettings()
+  startWithTables(TABLES, { storage })
+  EventMgr.instance = new EventMgr()
+  ServerData.instance = Object.assign(new ServerData(), server)
+  PlayerData.instance = new PlayerData()
+  PlayerData.instance.init()
+  return PlayerData.instance
+}
+
+beforeEach(() => {
+  storage = new MemoryStorage()
+})
+
+function playAWhile(): void {
+  const player = start()
+  player.gold = 120
+  player.guideWinTimes = 3
+  player.nickName = '道士 "12"'
+  player.isplayHideFirst = true
+  player.IsFinishMonster = false
+  player.addProp(30101, 4)
+  player.replaceSuitProps('30101', 1)
+  player.addRoleSkin(100201)
+  player.curSkin = 100201
+  player.curTryRoleSkin = 100201
+  player.addPlayerExp(60)
+}
+
+const look = (player: PlayerData) => ({
+  gold: player.gold,
+  guideWinTimes: player.guideWinTimes,
+  nickName: player.nickName,
+  isplayHideFirst: player.isplayHideFirst,
+  IsFinishMonster: player.IsFinishMonster,
+  props: player.getPropNum(30101),
+  suiProps: player.suiProps,
+  roleSkins: player.roleSkins,
+  curSkin: player.curSkin,
+  playerLevel: player.getPlayerLevel(),
+})
+
+const SAVED = {
+  gold: 120,
+  guideWinTimes: 3,
+  nickName: '道士 "12"',
+  isplayHideFirst: true,
+  IsFinishMonster: false,
+  props: 4,
+  suiProps: ['', '30101', ''],
+  roleSkins: [100201],
+  curSkin: 100201,
+  playerLevel: 1,
+}
+
+test('what a player has is back after a restart, a trial is over', () => {
+  playAWhile()
+  const player = start()
+  expect(look(player)).toEqual(SAVED)
+  expect(player.curTryRoleSkin).toBe(-1)
+  expect(player.getHeadIconUrl()).toBe('headIconiii/b.png')
+  expect(storage.get('HM3_gold')).toBe('120')
+})
+
+test.each([
+  ['gold', 'abc', 0],
+  ['gold', '{"a":1}', 0],
+  ['isplayHideFirst', 'maybe', false],
+  ['IsFinishMonster', '1', true],
+  ['props', '{"30101":', 0],
+  ['props', '{"30101":"many"}', 0],
+  ['suiProps', '["30101"]', ['', '', '']],
+  ['roleSkins', 'null', []],
+  ['curSkin', '7', 100101],
+  ['playerLevel', 'NaN', 1],
+  ['playerLevel', '4000', 1],
+] as const)('a damaged "%s" (%s) is lost alone', (name, text, expected) => {
+  playAWhile()
+  storage.set(`HM3_${name === 'suiProps' ? 'suitProps' : name}`, text)
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
+  expect(look(start())).toEqual({ ...SAVED, [name]: expected })
+  warn.mockRestore()
+})
+
+test('of the server only the fields of a newer module are taken, and only when they are sound', () => {
+  playAWhile()
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const uploads: unknown[] = []
+  const module = (name: string, updatetime: number, data: object | string) => ({
+    module: name,
+    updatetime,
+    data: typeof data === 'string' ? data : JSON.stringify(data),
+  })
+  const server = {
+    serverCacheVersion: { currencyInfo: 5, skinInfo: 5, itemInfo: 5, roleInfo: 5 },
+    serverModuleList: [
+      module('currencyInfo', 6, { _gold: '900', _diamond: 'rich', _props: { 30101: 99 }, _evil: 1 }),
+      module('skinInfo', 5, { _curSkin: 100101 }),
+      module('roleInfo', 6, '{"__proto__":{"gold":1},"_isplayHideFirst":"false","_cap":7}'),
+      module('itemInfo', 6, '{"_props":'),
+      module('unknown', 6, {}),
+    ],
+  }
+  const event = vi.spyOn(EventMgr.prototype, 'event').mockImplementation((name, payload) => {
+    if (name === ServerData.SERVEDATASTORAGEAREA) uploads.push(payload)
+    return true
+  })
+  const player = start(server)
+  event.mockRestore()
+  warn.mockRestore()
+
+  expect(look(player)).toEqual({ ...SAVED, gold: 900, isplayHideFirst: false })
+  expect([player.diamond, player.cap, '_evil' in player]).toEqual([0, 7, false])
+  expect(uploads).toEqual(['skinInfo', 'itemInfo', 'unknown'])
+  expect(ServerData.instance.serverCacheVersion).toMatchObject({ currencyInfo: 6, itemInfo: 5 })
+  expect(look(start()).gold).toBe(900)
+})
+
+test('experience passes every level that it reaches, and stops at the last', () => {
+  const player = start()
+  player.addPlayerExp(49)
+  expect(player.getPlayerLevel()).toBe(0)
+  player.addPlayerExp(951)
+  expect(player.getPlayerLevel()).toBe(10)
+  player.addPlayerExp(99_000)
+  player.addPlayerLevel(1)
+  expect([player.getPlayerLevel(), player.getPlayerExp()]).toEqual([11, 100_000])
+  expect(player.getLevelReward()).toEqual([600, 30])
+})
+
+test('props are never owed, and old ones turn into new ones', () => {
+  const player = start()
+  player.addProp(204, 3)
+  player.addProp(30101, 2)
+  player.replaceOldProps()
+  expect([player.getPropNum(204), player.getPropNum(30101), player.hasProp(30202)]).toEqual([0, 5, false])
+  player.usePropNum(30101, 9)
+  player.reduceProp(30202, 1)
+  expect([player.getPropNum(30101), player.getPropNum(30202)]).toEqual([0, 0])
+})
+
+test('a free play ends by the real clock, and a video takes nothing of it', () => {
+  const player = start()
+  player.setFreeToPlayRoleLimitTime(100201, 180)
+  engine.wall.skip(100_000)
+  expect(player.getFreeToPlayRoleLimitTime(100201)).toBe(80_000)
+  player.shiftFreePlay(30_000, 100101)
+  expect(player.getFreeToPlayRoleLimitTime(100201)).toBe(110_000)
+  expect(player.getFreeToPlayRoleLimitTime(100101)).toBe(180_000)
+  engine.wall.skip(110_000)
+  expect(player.getFreeToPlayRoleLimitTime(100201)).toBe(-1)
+  expect(player.freeToPlayRoleLimitTimes[100201]).toBe(-1)
+})
+
+test.each([
+  [0, undefined],
+  [1, undefined],
+  [4, 4],
+  [9, 5],
+  [-1, undefined],
+  [-9, 3],
+  [-10, 10],
+])('a streak of %i has the difficulty of %s in a row', (streak, seriesNum) => {
+  const player = start()
+  player.winOrLoseStreak = streak
+  expect(player.getDifficultyStep()?.seriesNum).toBe(seriesNum)
+})
+
+test('a day and a week begin once', () => {
+  const player = start()
+  expect(player.checkNewDay()).toBe(false)
+  engine.wall.skip(24 * HOUR)
+  expect([player.checkNewDay(), player.checkNewDay(), player.checkNewWeek()]).toEqual([true, false, false])
+  engine.wall.skip(7 * 24 * HOUR)
+  player.onTimeCheck()
+  expect(player.lastGameWeekTime).toBe(engine.wall.now)
+})
+
+test('changes of the purse are told, and nothing is written while saving is off', () => {
+  const player = start()
+  const heard: string[] = []
+  for (const name of [EventName.RefreshGold, EventName.RefreshDiamond, EventName.RefreshJetton]) {
+    EventMgr.instance.on(name, heard, () => heard.push(name))
+  }
+  player.gold += 1
+  player.jetton += 1
+  expect(heard).toEqual(['RefreshGold', 'RefreshJetton'])
+
+  GlobalSetting.banDataSave = true
+  player.gold += 1
+  expect([player.gold, storage.get('HM3_gold')]).toEqual([2, '1'])
+})
