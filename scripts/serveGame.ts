@@ -13,14 +13,19 @@ export interface ServeOptions {
   outDir: string
   /** 0 takes a free one. */
   port: number
+  /** Pages to build beside the game. */
+  pages?: string[]
   /** Lets other devices in, a phone for instance. */
   open?: boolean
 }
 
 /** Builds the game and serves what was built. */
-export async function serveGame({ outDir, port, open = false }: ServeOptions): Promise<Served> {
+export async function serveGame({ outDir, port, pages = [], open = false }: ServeOptions): Promise<Served> {
   await makeContent()
-  await build({ logLevel: 'warn', build: { outDir, emptyOutDir: true } })
+  await build({
+    logLevel: 'warn',
+    build: { outDir, emptyOutDir: true, rolldownOptions: { input: ['index.html', ...pages] } },
+  })
   const server = await preview({
     logLevel: 'warn',
     build: { outDir },

@@ -20,14 +20,14 @@ const { values } = parseArgs({
 
 const [width, height] = values.size.split('x').map(Number)
 const outDir = mkdtempSync(join(tmpdir(), 'shot-'))
-const game = await serveGame({ outDir, port: 0 })
+const game = await serveGame({ outDir, port: 0, pages: ['tests/drawing.html'] })
 const { page, close } = await openGame({
   address: game.address,
   width,
   height,
   scale: Number(values.scale),
   touch: values.touch,
-  query: values.url,
+  path: values.url,
 })
 await page.waitForTimeout(Number(values.wait))
 try {

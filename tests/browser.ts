@@ -19,16 +19,20 @@ export interface GameWindow {
   scale?: number
   /** A device with a touch screen. */
   touch?: boolean
-  /** The query of the page address, with its question mark. */
-  query?: string
+  /** Page and query behind the address, "?debug=true" for instance. */
+  path?: string
+  /** Answers for files that the game asks for, by their place below the address. */
+  files?: Record<string, string | Buffer>
 }
+
+type Place = readonly [x: number, y: number]
 
 export interface GamePage {
   page: Page
   /** Errors that the page threw or wrote to its console. A test that expects one removes it. */
   errors: string[]
-  /** Colours as 0xRRGGBB at places given in page pixels. */
-  colours(places: readonly (readonly [x: number, y: number])[]): Promise<number[]>
+  /** Colours like "#ff0000" at places given in page pixels. */
+  colours(places: readonly Place[]): Promise<string[]>
   /** Ends the browser, and fails when the page had errors. */
   close(): Promise<void>
 }
@@ -44,7 +48,7 @@ export async function launchBrowser(): Promise<Browser> {
 
 /** Opens the game in a window of its own. */
 export async function openGame(options: GameWindow): Promise<GamePage> {
-  const { address, width = 1334, height = 750, scale = 1, touch = false, query = '' } = options
+  const { address, width = 1334, height = 750, scale = 1, touch = false, path = '', files = {} } = options
   const browser = await launchBrowser()
   const page = await browser.newPage({
     viewport: { width, height },
@@ -57,7 +61,13 @@ export async function openGame(options: GameWindow): Promise<GamePage> {
   page.on('console', (message) => {
     if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`)
   })
-  await page.goto(address + query)
+  for (const [file, body] of Object.entries(files)) {
+    await page.route(`${address}${file}`, (route) => route.fulfill({ body }))
+  }
+  const url = new URL(path, address)
+  // Pictures are to be as sharp as asked for, however slowly they are drawn here.
+  if (!url.searchParams.has('pixels')) url.searchParams.set('pixels', String(scale))
+  await page.goto(url.href)
   return {
     page,
     errors,
@@ -69,11 +79,7 @@ export async function openGame(options: GameWindow): Promise<GamePage> {
   }
 }
 
-function coloursOf(
-  page: Page,
-  png: Buffer,
-  places: readonly (readonly [number, number])[],
-): Promise<number[]> {
+function coloursOf(page: Page, png: Buffer, places: readonly Place[]): Promise<string[]> {
   return page.evaluate(
     async ({ png, places }) => {
       const picture = await createImageBitmap(await (await fetch(`data:image/png;base64,${png}`)).blob())
@@ -82,7 +88,7 @@ function coloursOf(
       context.drawImage(picture, 0, 0)
       return places.map(([x, y]) => {
         const [red = 0, green = 0, blue = 0] = context.getImageData(x, y, 1, 1).data
-        return (red << 16) | (green << 8) | blue
+        return `#${((1 << 24) | (red << 16) | (green << 8) | blue).toString(16).slice(1)}`
       })
     },
     { png: png.toString('base64'), places },

@@ -14,7 +14,7 @@ declare module 'vitest' {
 /** Builds and serves the game once for all browser tests of a run. */
 export default async function setup(project: TestProject): Promise<() => Promise<void>> {
   const outDir = mkdtempSync(join(tmpdir(), 'game-'))
-  const game = await serveGame({ outDir, port: 0 })
+  const game = await serveGame({ outDir, port: 0, pages: ['tests/drawing.html'] })
   project.provide('address', game.address)
   return async () => {
     await game.close()

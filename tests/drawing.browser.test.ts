@@ -1,0 +1,96 @@
+import { afterAll, beforeAll, expect, inject, test } from 'vitest'
+import { type GamePage, openGame } from './browser'
+
+/** The two pictures of drawing.ts beside each other. */
+const ATLAS_IMAGE =
+  'iVBORw0KGgoAAAANSUhEUgAAACAAAAAQCAYAAAB3AH1ZAAAAK0lEQVR42mP4z8DwnxIMhA0U4lEHDDIHELJz1AGjDhh1wPB3wGhJOOIcAADj4X0uzgAiOAAAAABJRU5ErkJggg=='
+const ATLAS = {
+  image: 'test.png',
+  frames: { 'test/frame.png': [0, 0, 16, 16], 'test/glass.png': [16, 0, 16, 16] },
+}
+
+let game: GamePage
+
+beforeAll(async () => {
+  game = await openGame({
+    address: inject('address'),
+    path: 'tests/drawing.html',
+    files: {
+      'res/atlas/test.atlas': JSON.stringify(ATLAS),
+      'res/atlas/test.png': Buffer.from(ATLAS_IMAGE, 'base64'),
+    },
+  })
+  await game.page.waitForFunction("window.view && engine.loader.getRes('atlas/test.atlas')")
+})
+
+afterAll(() => game?.close())
+
+test('pictures, shapes, masks, text and a 3D scene are drawn where the display tree has them', async () => {
+  const cases: [what: string, x: number, y: number, colour: string][] = [
+    ['a picture in its own size', 8, 8, '#0000ff'],
+    ['nothing beside it', 20, 8, '#000000'],
+    ['the margin of a stretched picture', 102, 40, '#ff0000'],
+    ['its middle', 108, 40, '#0000ff'],
+    ['red without colour', 210, 10, '#4d4d4d'],
+    ['half-transparent green over red', 340, 40, '#7f8000'],
+    ['blue added to red', 440, 40, '#ff00ff'],
+    ['what lay on the left, after half a turn', 560, 40, '#0000ff'],
+    ['half of half', 640, 40, '#400000'],
+    ['inside a quarter of a disc', 50, 150, '#ff0000'],
+    ['in another quarter', 30, 130, '#000000'],
+    ['in its corner, beyond the rim', 78, 178, '#000000'],
+    ['a scrolled panel, inside the mask of its child', 110, 110, '#0000ff'],
+    ['outside that mask', 170, 110, '#000000'],
+    ['below the panel', 110, 190, '#000000'],
+    ['a hidden box', 240, 140, '#000000'],
+    ['a sign', 320, 140, '#0000ff'],
+    ['a 3D cube over a picture', 150, 350, '#00ff00'],
+    ['the picture around it', 50, 350, '#0000ff'],
+    ['a picture over both', 250, 350, '#ff0000'],
+    ['the same beyond the panel around all', 350, 350, '#000000'],
+  ]
+  const colours = await game.colours(cases.map(([, x, y]) => [x, y]))
+  const wrong = cases.flatMap(([what, , , colour], i) =>
+    isNear(colour, colours[i] as string) ? [] : [`${what} is ${colours[i]}, not ${colour}`],
+  )
+  expect(wrong).toEqual([])
+})
+
+test('a change is drawn, and a still picture costs nothing', async () => {
+  await game.page.evaluate(`{
+    view.inner.bgColor = '#00ff00'
+    view.hidden.visible = true
+    view.sign.text = ''
+    view.pie.graphics.clear()
+    view.panel.scrollBar.value = 0
+    view.world.visible = false
+  }`)
+  const places = [
+    [240, 140],
+    [320, 140],
+    [50, 150],
+    [170, 110],
+    [150, 350],
+  ] as const
+  expect(await game.colours(places)).toEqual(['#00ff00', '#000000', '#000000', '#ff0000', '#0000ff'])
+
+  const draws = await game.page.evaluate(async () => {
+    let count = 0
+    const { clear } = WebGL2RenderingContext.prototype
+    WebGL2RenderingContext.prototype.clear = function (mask) {
+      count++
+      clear.call(this, mask)
+    }
+    for (let frame = 0; frame < 5; frame++) await new Promise(requestAnimationFrame)
+    return count
+  })
+  expect(draws).toBe(0)
+})
+
+/** Blending rounds differently from machine to machine. */
+function isNear(one: string, other: string): boolean {
+  return [1, 3, 5].every((at) => {
+    const [a, b] = [one, other].map((colour) => Number.parseInt(colour.slice(at, at + 2), 16))
+    return Math.abs((a as number) - (b as number)) <= 3
+  })
+}
