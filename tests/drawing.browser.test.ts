@@ -1,26 +1,11 @@
-import { afterAll, beforeAll, expect, inject, test } from 'vitest'
-import { type GamePage, openGame } from './browser'
-
-/** The two pictures of drawing.ts beside each other. */
-const ATLAS_IMAGE =
-  'iVBORw0KGgoAAAANSUhEUgAAACAAAAAQCAYAAAB3AH1ZAAAAK0lEQVR42mP4z8DwnxIMhA0U4lEHDDIHELJz1AGjDhh1wPB3wGhJOOIcAADj4X0uzgAiOAAAAABJRU5ErkJggg=='
-const ATLAS = {
-  image: 'test.png',
-  frames: { 'test/frame.png': [0, 0, 16, 16], 'test/glass.png': [16, 0, 16, 16] },
-}
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { GamePage } from './browser'
+import { openDrawing } from './openDrawing'
 
 let game: GamePage
 
 beforeAll(async () => {
-  game = await openGame({
-    address: inject('address'),
-    path: 'tests/drawing.html',
-    files: {
-      'res/atlas/test.atlas': JSON.stringify(ATLAS),
-      'res/atlas/test.png': Buffer.from(ATLAS_IMAGE, 'base64'),
-    },
-  })
-  await game.page.waitForFunction("window.view && engine.loader.getRes('atlas/test.atlas')")
+  game = await openDrawing()
 })
 
 afterAll(() => game?.close())

@@ -81,7 +81,7 @@ export class Renderer implements ViewTools {
   }
 
   /** One frame, `blend` of the way from the last tick but one to the last. Nothing new is not drawn again. */
-  draw(blend: number): void {
+  draw(blend = this.blend): void {
     const { stage, poses } = this.runtime
     const isChanged = stage.changed !== 0 || stage.changedBelow
     if (!isChanged && !this.mustDraw && this.scenesDrawn === 0) return

@@ -5,8 +5,12 @@ import type { PrefabTable } from '../scene/PrefabTable'
 import { FrameLoop } from './FrameLoop'
 import { Renderer } from './Renderer'
 import { Sharpness } from './Sharpness'
+import { showFailure } from './showFailure'
 import { WebHost } from './WebHost'
 import { WebInput } from './WebInput'
+
+/** Which of them lets sound begin differs between browsers. */
+const TAPS = ['pointerup', 'touchend', 'click', 'keydown']
 
 /** How often wall timers are looked at while the page is hidden. */
 const HIDDEN_POLL_MS = 1000
@@ -16,6 +20,15 @@ const HIDDEN_POLL_MS = 1000
  * `?pixels=2` in the page's address fixes the device pixels a page pixel, instead of adapting them.
  */
 export async function startWeb(element: HTMLElement): Promise<Runtime> {
+  try {
+    return await start(element)
+  } catch (error) {
+    showFailure(element, error)
+    throw error
+  }
+}
+
+async function start(element: HTMLElement): Promise<Runtime> {
   const host = new WebHost()
   const runtime = new Runtime(host)
   const canvas = document.createElement('canvas')
@@ -27,13 +40,16 @@ export async function startWeb(element: HTMLElement): Promise<Runtime> {
     const { stage } = runtime
     stage.resize(element.clientWidth, element.clientHeight, matchMedia('(pointer: coarse)').matches)
     const { x, y, scale, turned } = stage.frame
-    const width = stage.width * scale
     const height = STAGE_HEIGHT * scale
-    canvas.style.cssText =
-      `position: absolute; transform-origin: 0 0; width: ${width}px; height: ${height}px;` +
-      `transform: translate(${x}px, ${y}px) rotate(${turned ? 90 : 0}deg)`
     const ratio = sharpness.ratio(height)
-    renderer.resize(Math.round(width * ratio), Math.round(height * ratio), height * sharpness.best)
+    const columns = Math.round(stage.width * scale * ratio)
+    const rows = Math.round(height * ratio)
+    canvas.style.cssText =
+      `position: absolute; transform-origin: 0 0; width: ${columns / ratio}px; height: ${rows / ratio}px;` +
+      `transform: translate(${onPixel(x)}px, ${onPixel(y)}px) rotate(${turned ? 90 : 0}deg)`
+    renderer.resize(columns, rows, height * sharpness.best)
+    // A canvas is empty after a change of its size; this is seen before the next frame.
+    renderer.draw()
   }
   fitWindow()
   new ResizeObserver(fitWindow).observe(element)
@@ -52,7 +68,7 @@ export async function startWeb(element: HTMLElement): Promise<Runtime> {
   loop.start()
 
   new WebInput(runtime, element)
-  for (const type of ['pointerup', 'keydown']) window.addEventListener(type, () => host.sound.unlock())
+  for (const type of TAPS) window.addEventListener(type, () => host.sound.unlock())
 
   let polling = 0
   document.addEventListener('visibilitychange', () => {
@@ -67,12 +83,18 @@ export async function startWeb(element: HTMLElement): Promise<Runtime> {
   })
   // For the console and for tests in a browser.
   Object.assign(window, { engine: runtime })
-  await loadTables(runtime)
+  const sizes = await loadTables(runtime)
+  for (const font of Object.keys(sizes.fonts)) void loadFont(font, renderer)
   return runtime
 }
 
+/** Between two pixels of the screen everything would be blurred. */
+function onPixel(place: number): number {
+  return Math.round(place * devicePixelRatio) / devicePixelRatio
+}
+
 /** What the engine must know of pictures, fonts and models before anything is made of them. */
-async function loadTables({ loader, pictures, fonts, prefabs }: Runtime): Promise<void> {
+async function loadTables({ loader, pictures, fonts, prefabs }: Runtime): Promise<SizeTable> {
   const isComplete = await loader.load([
     { url: 'sizes.json', type: 'json' },
     { url: 'prefabs.json', type: 'json' },
@@ -82,4 +104,15 @@ async function loadTables({ loader, pictures, fonts, prefabs }: Runtime): Promis
   pictures.setTable(sizes.pictures)
   fonts.setTables(sizes.fonts)
   prefabs.setTable(loader.getRes<PrefabTable>('prefabs.json') as PrefabTable)
+  return sizes
+}
+
+/** What was written before the font is there is written again with it. */
+async function loadFont(font: string, renderer: Renderer): Promise<void> {
+  try {
+    document.fonts.add(await new FontFace(font, `url(res/font/${font}.woff2)`).load())
+    renderer.rewriteTexts()
+  } catch (error) {
+    console.warn(`The font ${font} could not be loaded: ${error}`)
+  }
 }

@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest'
+import { openDrawing } from './openDrawing'
+
+test('an upright phone shows the stage lying, and taps land where they are seen', async () => {
+  const game = await openDrawing({ width: 390, height: 844, scale: 2, touch: true })
+  await game.page.evaluate(`{
+    const { hidden } = view
+    hidden.visible = true
+    hidden.on('click', view, () => { hidden.clicks = (hidden.clicks ?? 0) + 1 })
+  }`)
+  // The red box at 200 to 280, 100 to 180 of the stage, whose left end is the top of the screen.
+  const { frame } = await game.page.evaluate<{ frame: { x: number; y: number; scale: number } }>(
+    'engine.stage',
+  )
+  const place = [frame.x - 140 * frame.scale, frame.y + 240 * frame.scale] as const
+  expect(await game.colours([place])).toEqual(['#ff0000'])
+  await game.page.touchscreen.tap(...place)
+  expect(await game.page.evaluate('view.hidden.clicks')).toBe(1)
+  await game.close()
+})
+
+test('sound begins with the first tap: what plays without end does, single sounds from before do not', async () => {
+  const game = await openDrawing({ files: { 'res/sound/*': beep() } })
+  await game.page.evaluate(`{
+    window.started = []
+    const { start } = AudioBufferSourceNode.prototype
+    AudioBufferSourceNode.prototype.start = function () {
+      started.push(this.loop ? 'loop' : 'single')
+      start.call(this)
+    }
+    const { sound } = engine.host
+    sound.playMusic('sound/old.wav')
+    sound.playMusic('sound/music.wav')
+    sound.playSound('sound/before.wav')
+    sound.playSound('sound/wind.wav', 0).stop()
+  }`)
+  await game.page.mouse.click(600, 600)
+  await game.page.waitForFunction('started.length > 0')
+  const isPlaying = game.page.evaluate(`{
+    const channel = engine.host.sound.playSound('sound/after.wav')
+    new Promise((resolve) => setTimeout(() => resolve(channel.isPlaying), 600))
+  }`)
+  expect(await isPlaying).toBe(false)
+  expect(await game.page.evaluate('started')).toEqual(['loop', 'single'])
+  await game.close()
+})
+
+/** A WAV file of a tenth of a second. */
+function beep(): Buffer {
+  const samples = 800
+  const file = Buffer.alloc(44 + samples, 128)
+  file.write('RIFF')
+  file.writeUInt32LE(36 + samples, 4)
+  file.write('WAVEfmt ', 8)
+  // 16 bytes of format: PCM, 1 channel, 8000 samples a second of 1 byte each.
+  file.writeUInt32LE(16, 16)
+  file.writeUInt16LE(1, 20)
+  file.writeUInt16LE(1, 22)
+  file.writeUInt32LE(8000, 24)
+  file.writeUInt32LE(8000, 28)
+  file.writeUInt16LE(1, 32)
+  file.writeUInt16LE(8, 34)
+  file.write('data', 36)
+  file.writeUInt32LE(samples, 40)
+  return file
+}
