@@ -1,0 +1,119 @@
+import type { Quaternion } from 'three'
+import type { BTDataName } from '../core/BTDataName'
+import { Vec3 } from '../core/Vec3'
+import type { GameInfo } from '../entity/GameInfo'
+import type { PlayerBehaviorMsg } from '../entity/PlayerBehaviorMsg'
+import type { RoleEntity } from '../entity/RoleEntity'
+import type {
+  BaseCanConTrolDoorEntity,
+  JewelProp,
+  MachineEntity,
+  MapCheckPoint,
+  MState,
+  OrderSystem,
+  OverlapSystem,
+  TreasureBoxView,
+} from './MatchParts'
+
+/** Everything about a match that the next one begins without. */
+export class MatchState {
+  // ---- Roles
+
+  /** In the order of their creation: a role's `_globalIndex` is its place here. */
+  allEntitys: RoleEntity[] = []
+  /** Humans: a human's `_index` is its place here. */
+  playerCampEntitys: RoleEntity[] = []
+  roleAIEntitys: RoleEntity[] = []
+  /** The boss first, then small ghosts and puppets. */
+  monsterCampEntitys: RoleEntity[] = []
+  bossMonsterEntitys: RoleEntity[] = []
+  /** Small ghosts and puppets; a small ghost that is paused is not summoned yet. */
+  monsterEntitys: RoleEntity[] = []
+  /** The player's. */
+  roleEntity: RoleEntity | null = null
+  /** The bot boss of the hider mode only; `bossMonsterEntitys[0]` is the boss in every mode. */
+  BossEntity: RoleEntity | null = null
+  /** Humans who call for help, the latest last. All memories share this very list. */
+  rescueEntitys: RoleEntity[] = []
+
+  playerInfos: GameInfo[] = []
+  bossInfos: GameInfo[] = []
+  monsterInfos: GameInfo[] = []
+
+  roleBornPos: Vec3 | null = null
+  roleBornRt: Quaternion | null = null
+  playerBornPos: Vec3[] | null = null
+  bossBornPos: Vec3[] | null = null
+  monsterBornPos: Vec3[] | null = null
+
+  /** Slots of the player's blackboard into which the HUD writes its orders. */
+  roleDBkeyIds: Partial<Record<BTDataName, number>> = {}
+  overlapSys: OverlapSystem | null = null
+  visionSys: OrderSystem | null = null
+
+  // ---- Things on the map, and their states under the same index
+
+  /** Pedestals, by element from 0. */
+  machines: MachineEntity[] = []
+  machineMStates: MState[] = []
+  treasureBoxs: TreasureBoxView[] = []
+  treasureMStates: MState[] = []
+  /** The same records in a list of its own, for the bot boss. */
+  fakerTreasureMStates: MState[] = []
+  /** For each spot the ms until it moves. */
+  treasureMoveTimes: number[] = []
+  /** Jewels and props that lie about. */
+  jewels: JewelProp[] = []
+  canControlDoor: BaseCanConTrolDoorEntity[] = []
+  canControlDoorMStates: MState[] = []
+  portal: MapCheckPoint | null = null
+  portalMStates: MState[] = []
+  portalPos: Vec3 | null = null
+  /** No map has hiding places. */
+  hidePoints: object[] = []
+  hidePointMStates: MState[] = []
+  /** One for each human, for rescues... */
+  roleMStates: MState[] = []
+  /** ...and one for the ghosts' memory. */
+  humanMStates: MState[] = []
+
+  // ---- Progress
+
+  /** For each element 0 to 100. */
+  jewelProgress: number[] = []
+  /** Jewels still to be found. */
+  hasJewNum = 4
+  /** Treasure spots of the match. */
+  propBoxTotal = 0
+  /** All pedestals are lit and the way out is open. */
+  isEscapeState = false
+  /** The message feed. */
+  globalMsg: PlayerBehaviorMsg[] = []
+  /** Props carried in or picked up and not yet used, by id. */
+  tempProps: Record<string, number> = {}
+  /** Of box pool 2, reckoned when first needed. */
+  boxPoolWeights: number[] = []
+  /** Rolls for rewards. */
+  runRamdomTime = 0
+
+  // ---- Tips that show once in a match
+
+  /** The first treasure spot found. */
+  firstGhost = true
+  firstJewel = true
+  /** The player's first gain of karma. */
+  firstExorcise = true
+  firstAiExorcise = true
+  firstWraithExorcise = true
+  /** The boss is seen for the first time. */
+  firstModeTip = true
+
+  // ---- Written by the match, read by nobody yet
+
+  isInit = false
+  canShowDio = false
+  bossFakerPos = new Vec3()
+  tryskinId = 0
+  litPedestalCount = 0
+  matchAlive = true
+}
