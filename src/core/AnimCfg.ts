@@ -59,7 +59,7 @@ export const GhostAnimCfg = {
   taunt: once('taunt', 2900),
   taunt_h: once('taunt_h', 2300),
   absorb2: once('absorb2', 1333),
-  attack1: once('attack1', 1000),
+  attack1: once('attack1', 767),
 
   idleshow: loop('idleshow', 2600),
   walk: loop('walk', 1000),
@@ -67,7 +67,7 @@ export const GhostAnimCfg = {
   elevation: once('elevation', 2000),
   absorb: loop('absorb', 1333),
   summon: once('summon', 2067),
-  ambush: once('ambush', 1333),
+  ambush: once('ambush', 1666),
   wallcross: once('wallcross', 1333),
   hit: once('hit', 1000),
 } as const

@@ -1,11 +1,9 @@
 import { expect, test } from 'vitest'
-import { setEngine } from '../engine/engine'
-import { Pool } from '../engine/Pool'
-import type { Runtime } from '../engine/Runtime'
+import { startNode } from '../engine/node/startNode'
 import { Vec3 } from './Vec3'
 
 test('a vector given back comes again as zero, and never twice at a time', () => {
-  setEngine({ pool: new Pool() } as Runtime)
+  startNode()
   const first = Vec3.create()
   first.set(1, 2, 3)
   first.recover()
