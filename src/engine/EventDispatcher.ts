@@ -21,61 +21,61 @@ const report: ReportError = (error, caller) => {
  */
 export class EventDispatcher {
   /** Lists are never changed, only replaced: a dispatch that is under way walks the one it began with. */
-  private listeners = new Map<string, readonly Listener[]>()
+  #listeners = new Map<string, readonly Listener[]>()
 
   /** The same caller and handler again replace the earlier registration. */
   on(name: string, caller: Owner, handler: Method, args: readonly unknown[] = []): this {
-    return this.add(name, { caller, handler, args, once: false })
+    return this.#add(name, { caller, handler, args, once: false })
   }
 
   once(name: string, caller: Owner, handler: Method, args: readonly unknown[] = []): this {
-    return this.add(name, { caller, handler, args, once: true })
+    return this.#add(name, { caller, handler, args, once: true })
   }
 
   off(name: string, caller: Owner, handler: Method): this {
-    return this.keep(name, (listener) => listener.caller !== caller || listener.handler !== handler)
+    return this.#keep(name, (listener) => listener.caller !== caller || listener.handler !== handler)
   }
 
   /** Without a name, every listener goes. */
   offAll(name?: string): this {
-    if (name === undefined) this.listeners.clear()
-    else this.listeners.delete(name)
+    if (name === undefined) this.#listeners.clear()
+    else this.#listeners.delete(name)
     return this
   }
 
   offAllCaller(caller: Owner): this {
-    for (const name of [...this.listeners.keys()]) this.keep(name, (listener) => listener.caller !== caller)
+    for (const name of [...this.#listeners.keys()]) this.#keep(name, (listener) => listener.caller !== caller)
     return this
   }
 
   hasListener(name: string): boolean {
-    return this.listeners.has(name)
+    return this.#listeners.has(name)
   }
 
   /** A list payload is spread over the handler's arguments. True when anybody listened. */
   event(name: string, payload?: unknown): boolean {
-    const listeners = this.listeners.get(name)
+    const listeners = this.#listeners.get(name)
     if (!listeners) return false
     const given = Array.isArray(payload) ? payload : payload === undefined ? [] : [payload]
     for (const listener of listeners) {
-      const now = this.listeners.get(name)
+      const now = this.#listeners.get(name)
       if (now !== listeners && !now?.includes(listener)) continue
-      if (listener.once) this.keep(name, (other) => other !== listener)
+      if (listener.once) this.#keep(name, (other) => other !== listener)
       callSafely(report, listener.caller, listener.handler, [...listener.args, ...given])
     }
     return true
   }
 
-  private add(name: string, listener: Listener): this {
+  #add(name: string, listener: Listener): this {
     this.off(name, listener.caller, listener.handler)
-    this.listeners.set(name, [...(this.listeners.get(name) ?? []), listener])
+    this.#listeners.set(name, [...(this.#listeners.get(name) ?? []), listener])
     return this
   }
 
-  private keep(name: string, wanted: (listener: Listener) => boolean): this {
-    const rest = this.listeners.get(name)?.filter(wanted)
-    if (rest?.length) this.listeners.set(name, rest)
-    else this.listeners.delete(name)
+  #keep(name: string, wanted: (listener: Listener) => boolean): this {
+    const rest = this.#listeners.get(name)?.filter(wanted)
+    if (rest?.length) this.#listeners.set(name, rest)
+    else this.#listeners.delete(name)
     return this
   }
 }

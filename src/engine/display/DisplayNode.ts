@@ -1,3 +1,4 @@
+import { callSafely } from '../callSafely'
 import { EventDispatcher } from '../EventDispatcher'
 import { engine } from '../engine'
 import { Changed, type DrawPart, type Shape } from './Drawing'
@@ -48,123 +49,123 @@ export class DisplayNode extends EventDispatcher {
   changed: number = Changed.all
   changedBelow = false
 
-  private px = 0
-  private py = 0
-  private pivotAtX = 0
-  private pivotAtY = 0
-  private anchorAtX: number | undefined
-  private anchorAtY: number | undefined
-  private scaledX = 1
-  private scaledY = 1
-  private turned = 0
-  private opacity = 1
-  private isVisible = true
-  private isActive = true
-  private isGray = false
-  private order = 0
-  private blend = ''
-  private role = ''
-  private fill = ''
-  private ownWidth: number | undefined
-  private ownHeight: number | undefined
-  private rules: Rules | null = null
-  private ordered: readonly DisplayNode[] | null = null
-  private awake = false
-  private enabled = false
+  #px = 0
+  #py = 0
+  #pivotAtX = 0
+  #pivotAtY = 0
+  #anchorAtX: number | undefined
+  #anchorAtY: number | undefined
+  #scaledX = 1
+  #scaledY = 1
+  #turned = 0
+  #opacity = 1
+  #isVisible = true
+  #isActive = true
+  #isGray = false
+  #order = 0
+  #blend = ''
+  #role = ''
+  #fill = ''
+  #ownWidth: number | undefined
+  #ownHeight: number | undefined
+  #rules: Rules | null = null
+  #ordered: readonly DisplayNode[] | null = null
+  #awake = false
+  #enabled = false
 
   // ---- Place
 
   get x(): number {
-    return this.px
+    return this.#px
   }
   set x(value: number) {
-    if (this.px === value) return
-    this.px = value
+    if (this.#px === value) return
+    this.#px = value
     this.mark(Changed.place)
   }
 
   get y(): number {
-    return this.py
+    return this.#py
   }
   set y(value: number) {
-    if (this.py === value) return
-    this.py = value
+    if (this.#py === value) return
+    this.#py = value
     this.mark(Changed.place)
   }
 
   /** The pivot in the node's own pixels. */
   get pivotX(): number {
-    return this.pivotAtX
+    return this.#pivotAtX
   }
   set pivotX(value: number) {
-    this.pivotAtX = value
+    this.#pivotAtX = value
     this.mark(Changed.place)
-    this.layOut()
+    this.#layOut()
   }
 
   get pivotY(): number {
-    return this.pivotAtY
+    return this.#pivotAtY
   }
   set pivotY(value: number) {
-    this.pivotAtY = value
+    this.#pivotAtY = value
     this.mark(Changed.place)
-    this.layOut()
+    this.#layOut()
   }
 
   /** The pivot as a fraction of the size; holds over `pivotX` while it is set. */
   get anchorX(): number | undefined {
-    return this.anchorAtX
+    return this.#anchorAtX
   }
   set anchorX(value: number | undefined) {
-    this.anchorAtX = value
+    this.#anchorAtX = value
     this.mark(Changed.place)
-    this.layOut()
+    this.#layOut()
   }
 
   get anchorY(): number | undefined {
-    return this.anchorAtY
+    return this.#anchorAtY
   }
   set anchorY(value: number | undefined) {
-    this.anchorAtY = value
+    this.#anchorAtY = value
     this.mark(Changed.place)
-    this.layOut()
+    this.#layOut()
   }
 
   /** The pivot that holds, in own pixels. */
   get pivotPointX(): number {
-    return this.anchorAtX === undefined ? this.pivotAtX : this.anchorAtX * this.width
+    return this.#anchorAtX === undefined ? this.#pivotAtX : this.#anchorAtX * this.width
   }
   get pivotPointY(): number {
-    return this.anchorAtY === undefined ? this.pivotAtY : this.anchorAtY * this.height
+    return this.#anchorAtY === undefined ? this.#pivotAtY : this.#anchorAtY * this.height
   }
 
   get scaleX(): number {
-    return this.scaledX
+    return this.#scaledX
   }
   set scaleX(value: number) {
-    if (this.scaledX === value) return
-    this.scaledX = value
+    if (this.#scaledX === value) return
+    this.#scaledX = value
     this.mark(Changed.place)
-    if (this.rules?.centerX !== undefined) this.layOut()
+    if (this.#rules?.centerX !== undefined) this.#layOut()
   }
 
   get scaleY(): number {
-    return this.scaledY
+    return this.#scaledY
   }
   set scaleY(value: number) {
-    if (this.scaledY === value) return
-    this.scaledY = value
+    if (this.#scaledY === value) return
+    this.#scaledY = value
     this.mark(Changed.place)
-    if (this.rules?.centerY !== undefined) this.layOut()
+    if (this.#rules?.centerY !== undefined) this.#layOut()
   }
 
   /** Degrees clockwise. */
   get rotation(): number {
-    return this.turned
+    return this.#turned
   }
   set rotation(value: number) {
-    if (this.turned === value) return
-    this.turned = value
+    if (this.#turned === value) return
+    this.#turned = value
     this.mark(Changed.place)
   }
 
@@ -172,167 +173,167 @@ export class DisplayNode extends EventDispatcher {
 
   /** The size given, or else the size of what the node shows. */
   get width(): number {
-    return this.ownWidth ?? this.naturalWidth()
+    return this.#ownWidth ?? this.naturalWidth()
   }
   set width(value: number) {
-    if (this.ownWidth === value) return
-    this.ownWidth = value
+    if (this.#ownWidth === value) return
+    this.#ownWidth = value
     this.resized()
   }
 
   get height(): number {
-    return this.ownHeight ?? this.naturalHeight()
+    return this.#ownHeight ?? this.naturalHeight()
   }
   set height(value: number) {
-    if (this.ownHeight === value) return
-    this.ownHeight = value
+    if (this.#ownHeight === value) return
+    this.#ownHeight = value
     this.resized()
   }
 
   get hasOwnWidth(): boolean {
-    return this.ownWidth !== undefined
+    return this.#ownWidth !== undefined
   }
   get hasOwnHeight(): boolean {
-    return this.ownHeight !== undefined
+    return this.#ownHeight !== undefined
   }
 
   // ---- Place by the parent's edges; undefined takes a rule back
 
   get left(): number | undefined {
-    return this.rules?.left
+    return this.#rules?.left
   }
   set left(value: number | undefined) {
-    this.rule('left', value)
+    this.#rule('left', value)
   }
 
   get right(): number | undefined {
-    return this.rules?.right
+    return this.#rules?.right
   }
   set right(value: number | undefined) {
-    this.rule('right', value)
+    this.#rule('right', value)
   }
 
   get top(): number | undefined {
-    return this.rules?.top
+    return this.#rules?.top
   }
   set top(value: number | undefined) {
-    this.rule('top', value)
+    this.#rule('top', value)
   }
 
   get bottom(): number | undefined {
-    return this.rules?.bottom
+    return this.#rules?.bottom
   }
   set bottom(value: number | undefined) {
-    this.rule('bottom', value)
+    this.#rule('bottom', value)
   }
 
   /** Distance between the middles of node and parent; holds over `left` and `right`. */
   get centerX(): number | undefined {
-    return this.rules?.centerX
+    return this.#rules?.centerX
   }
   set centerX(value: number | undefined) {
-    this.rule('centerX', value)
+    this.#rule('centerX', value)
   }
 
   get centerY(): number | undefined {
-    return this.rules?.centerY
+    return this.#rules?.centerY
   }
   set centerY(value: number | undefined) {
-    this.rule('centerY', value)
+    this.#rule('centerY', value)
   }
 
   // ---- Look
 
   get alpha(): number {
-    return this.opacity
+    return this.#opacity
   }
   set alpha(value: number) {
-    if (this.opacity === value) return
-    this.opacity = value
+    if (this.#opacity === value) return
+    this.#opacity = value
     this.mark(Changed.look)
   }
 
   get visible(): boolean {
-    return this.isVisible
+    return this.#isVisible
   }
   set visible(value: boolean) {
-    if (this.isVisible === value) return
-    this.isVisible = value
-    this.markShown()
+    if (this.#isVisible === value) return
+    this.#isVisible = value
+    this.#markShown()
   }
 
   /** A second switch beside `visible`: a node that is not active is not seen, and its `onDisable` ran. */
   get active(): boolean {
-    return this.isActive
+    return this.#isActive
   }
   set active(value: boolean) {
-    if (this.isActive === value) return
-    this.isActive = value
-    this.markShown()
+    if (this.#isActive === value) return
+    this.#isActive = value
+    this.#markShown()
     if (!this.stage) return
-    if (value) this.enable()
-    else this.disable()
+    if (value) this.#enable()
+    else this.#disable()
   }
 
   /** Drawn and open to taps, as far as the node itself decides. */
   get shown(): boolean {
-    return this.isVisible && this.isActive
+    return this.#isVisible && this.#isActive
   }
 
   get gray(): boolean {
-    return this.isGray
+    return this.#isGray
   }
   set gray(value: boolean) {
-    if (this.isGray === value) return
-    this.isGray = value
+    if (this.#isGray === value) return
+    this.#isGray = value
     this.mark(Changed.look)
   }
 
   /** "lighter" adds the node's colours to what lies below. */
   get blendMode(): string {
-    return this.blend
+    return this.#blend
   }
   set blendMode(value: string) {
-    this.blend = value
+    this.#blend = value
     this.mark(Changed.look)
   }
 
   /** Colour of the node's rectangle; empty for none. */
   get bgColor(): string {
-    return this.fill
+    return this.#fill
   }
   set bgColor(value: string) {
-    this.fill = value
+    this.#fill = value
     this.mark(Changed.content)
   }
 
   /** Higher ones are drawn above; equal ones in the order in which they were added. */
   get zOrder(): number {
-    return this.order
+    return this.#order
   }
   set zOrder(value: number) {
-    if (this.order === value) return
-    this.order = value
-    this.parent?.reordered()
+    if (this.#order === value) return
+    this.#order = value
+    if (this.parent) this.parent.#reordered()
   }
 
   /** "mask": the node masks its parent. "render": it is the template of its list's cells. */
   get renderType(): string {
-    return this.role
+    return this.#role
   }
   set renderType(value: string) {
-    this.role = value
-    this.parent?.reordered()
+    this.#role = value
+    if (this.parent) this.parent.#reordered()
   }
 
   // ---- For the drawer, see Drawing.ts
 
   /** The children that are drawn, from the lowest to the highest. */
   get drawOrder(): readonly DisplayNode[] {
-    this.ordered ??= this.children
-      .filter((child) => child.role !== 'mask' && child.role !== 'render')
-      .sort((a, b) => a.order - b.order)
-    return this.ordered
+    this.#ordered ??= this.children
+      .filter((child) => child.#role !== 'mask' && child.#role !== 'render')
+      .sort((a, b) => a.#order - b.#order)
+    return this.#ordered
   }
 
   /** How far all children are moved, as by scrolling. */
@@ -349,12 +350,12 @@ export class DisplayNode extends EventDispatcher {
   }
 
   drawParts(): readonly DrawPart[] {
-    return this.fill ? [{ kind: 'shapes', shapes: [this.rectangle()] }] : NOTHING
+    return this.#fill ? [{ kind: 'shapes', shapes: [this.#rectangle()] }] : NOTHING
   }
 
   /** What shows of the parent when the node is its mask. */
   maskShapes(): readonly Shape[] {
-    return [{ ...this.rectangle(), fill: '#ffffff' }]
+    return [{ ...this.#rectangle(), fill: '#ffffff' }]
   }
 
   // ---- Tree
@@ -372,28 +373,28 @@ export class DisplayNode extends EventDispatcher {
   }
 
   addChildAt<T extends DisplayNode>(child: T, index: number): T {
-    if (child.contains(this)) throw new Error(`${child.describe()} cannot be added below itself`)
+    if (child.contains(this)) throw new Error(`${child.#describe()} cannot be added below itself`)
     if (child.parent === this) {
-      this.detach(child)
-      this.list.splice(Math.min(index, this.list.length), 0, child)
+      this.#detach(child)
+      this.#list.splice(Math.min(index, this.#list.length), 0, child)
     } else {
       child.removeSelf()
-      this.list.splice(Math.min(index, this.list.length), 0, child)
+      this.#list.splice(Math.min(index, this.#list.length), 0, child)
       child.parent = this
     }
-    this.reordered()
+    this.#reordered()
     this.changedBelow = true
-    child.layOut()
-    if (this.stage && !child.stage) child.enter(this.stage)
+    child.#layOut()
+    if (this.stage && !child.stage) child.#enter(this.stage)
     return child
   }
 
   removeChild<T extends DisplayNode>(child: T): T {
     if (child.parent !== this) return child
-    this.detach(child)
+    this.#detach(child)
     child.parent = null
-    this.reordered()
-    if (child.stage) child.leave()
+    this.#reordered()
+    if (child.stage) child.#leave()
     return child
   }
 
@@ -430,7 +431,7 @@ export class DisplayNode extends EventDispatcher {
     this.removeSelf()
     this.destroyed = true
     for (const child of [...this.children]) child.destroy()
-    this.onDestroy()
+    this.#run(this.onDestroy)
     this.offAll()
     engine.owners.clear(this)
   }
@@ -448,36 +449,36 @@ export class DisplayNode extends EventDispatcher {
   globalToLocal(point: Point, out: Point = { x: 0, y: 0 }): Point {
     out.x = point.x
     out.y = point.y
-    this.fromStage(out)
+    this.#fromStage(out)
     return out
   }
 
   /** Changes a point of the parent into one of the node. */
   fromParent(point: Point): void {
-    point.x -= this.px + (this.parent?.shiftX ?? 0)
-    point.y -= this.py + (this.parent?.shiftY ?? 0)
-    if (this.turned !== 0) turn(point, -this.turned)
-    point.x = point.x / this.scaledX + this.pivotPointX
-    point.y = point.y / this.scaledY + this.pivotPointY
+    point.x -= this.#px + (this.parent?.shiftX ?? 0)
+    point.y -= this.#py + (this.parent?.shiftY ?? 0)
+    if (this.#turned !== 0) turn(point, -this.#turned)
+    point.x = point.x / this.#scaledX + this.pivotPointX
+    point.y = point.y / this.#scaledY + this.pivotPointY
   }
 
   /** Changes a point of the node into one of the parent. */
   toParent(point: Point): void {
-    point.x = (point.x - this.pivotPointX) * this.scaledX
-    point.y = (point.y - this.pivotPointY) * this.scaledY
-    if (this.turned !== 0) turn(point, this.turned)
-    point.x += this.px + (this.parent?.shiftX ?? 0)
-    point.y += this.py + (this.parent?.shiftY ?? 0)
+    point.x = (point.x - this.pivotPointX) * this.#scaledX
+    point.y = (point.y - this.pivotPointY) * this.#scaledY
+    if (this.#turned !== 0) turn(point, this.#turned)
+    point.x += this.#px + (this.parent?.shiftX ?? 0)
+    point.y += this.#py + (this.parent?.shiftY ?? 0)
   }
 
   // ---- Taps
 
   /** Topmost node here that takes taps at a point of the parent, or null. The point is used up. */
   hit(point: Point): DisplayNode | null {
-    if (!this.shown || this.mouseEnabled === false || this.scaledX === 0 || this.scaledY === 0) return null
+    if (!this.shown || this.mouseEnabled === false || this.#scaledX === 0 || this.#scaledY === 0) return null
     if (this.parent) this.fromParent(point)
     const { x, y } = point
-    if (this.clips && !this.holds(x, y)) return null
+    if (this.clips && !this.#holds(x, y)) return null
     for (let i = this.drawOrder.length - 1; i >= 0; i--) {
       point.x = x
       point.y = y
@@ -487,7 +488,7 @@ export class DisplayNode extends EventDispatcher {
     if (!this.takesTaps()) return null
     // A node without a size is as large as what it shows; so is one that lets taps through.
     const whole = !this.mouseThrough && this.width > 0 && this.height > 0
-    return (whole ? this.holds(x, y) : this.covers(x, y)) ? this : null
+    return (whole ? this.#holds(x, y) : this.#covers(x, y)) ? this : null
   }
 
   /** Whether the node itself takes taps, not only its children. */
@@ -528,73 +529,74 @@ export class DisplayNode extends EventDispatcher {
   /** To be called whenever the size may have changed. */
   protected resized(): void {
     this.mark(Changed.content | Changed.place)
-    this.layOut()
-    for (const child of this.children) child.layOut()
+    this.#layOut()
+    for (const child of this.children) child.#layOut()
     this.event('resize')
   }
 
   // ---- Inside
 
-  private holds(x: number, y: number): boolean {
+  #holds(x: number, y: number): boolean {
     return x >= 0 && y >= 0 && x < this.width && y < this.height
   }
 
   /** Whether any child shows at the point. */
-  private covers(x: number, y: number): boolean {
+  #covers(x: number, y: number): boolean {
     return this.drawOrder.some((child) => {
       if (!child.shown || child.mouseEnabled === false) return false
       const point = { x, y }
       child.fromParent(point)
-      return child.holds(point.x, point.y) || child.covers(point.x, point.y)
+      return child.#holds(point.x, point.y) || child.#covers(point.x, point.y)
     })
   }
 
-  private get list(): DisplayNode[] {
+  get #list(): DisplayNode[] {
     return this.children as DisplayNode[]
   }
 
-  private rectangle() {
-    return { kind: 'rect', x: 0, y: 0, width: this.width, height: this.height, fill: this.fill } as const
+  #rectangle() {
+    return { kind: 'rect', x: 0, y: 0, width: this.width, height: this.height, fill: this.#fill } as const
   }
 
-  private describe(): string {
+  #describe(): string {
     return this.name || this.constructor.name
   }
 
-  private fromStage(point: Point): void {
+  #fromStage(point: Point): void {
     if (!this.parent) return
-    this.parent.fromStage(point)
+    this.parent.#fromStage(point)
     this.fromParent(point)
   }
 
-  private detach(child: DisplayNode): void {
-    this.list.splice(this.list.indexOf(child), 1)
+  #detach(child: DisplayNode): void {
+    this.#list.splice(this.#list.indexOf(child), 1)
   }
 
-  private reordered(): void {
-    this.ordered = null
+  #reordered(): void {
+    this.#ordered = null
     this.mark(Changed.children)
     this.childrenChanged()
   }
 
-  private markShown(): void {
+  #markShown(): void {
     this.mark(Changed.look)
-    if (this.role === 'mask') this.parent?.mark(Changed.children)
+    if (this.#role === 'mask') this.parent?.mark(Changed.children)
   }
 
-  private rule(name: keyof Rules, value: number | undefined): void {
-    if (this.rules?.[name] === value) return
-    this.rules ??= {}
-    this.rules[name] = value
-    if (value !== undefined) this.layOut()
+  #rule(name: keyof Rules, value: number | undefined): void {
+    if (this.#rules?.[name] === value) return
+    this.#rules ??= {}
+    this.#rules[name] = value
+    if (value !== undefined) this.#layOut()
   }
 
-  private layOut(): void {
-    const { rules, parent } = this
+  #layOut(): void {
+    const rules = this.#rules
+    const { parent } = this
     if (!rules || !parent) return
     const { left, right, top, bottom, centerX, centerY } = rules
-    const scaleX = Math.abs(this.scaledX)
-    const scaleY = Math.abs(this.scaledY)
+    const scaleX = Math.abs(this.#scaledX)
+    const scaleY = Math.abs(this.#scaledY)
     if (left !== undefined && right !== undefined && scaleX > 0) {
       this.width = Math.max(0, parent.width - left - right) / scaleX
     }
@@ -602,50 +604,55 @@ export class DisplayNode extends EventDispatcher {
       this.height = Math.max(0, parent.height - top - bottom) / scaleY
     }
     if (left !== undefined || right !== undefined || centerX !== undefined) {
-      this.x = place(left, right, centerX, parent.width, this.width, this.pivotPointX, this.scaledX)
+      this.x = place(left, right, centerX, parent.width, this.width, this.pivotPointX, this.#scaledX)
     }
     if (top !== undefined || bottom !== undefined || centerY !== undefined) {
-      this.y = place(top, bottom, centerY, parent.height, this.height, this.pivotPointY, this.scaledY)
+      this.y = place(top, bottom, centerY, parent.height, this.height, this.pivotPointY, this.#scaledY)
     }
   }
 
-  private enter(stage: Stage): void {
-    this.spread(stage)
-    this.wake()
-    if (this.isActive) this.enable()
+  /** An error in a hook keeps neither its caller nor other nodes from going on. */
+  #run(hook: () => void): void {
+    callSafely((error) => engine.host.reportError(error, this), this, hook)
   }
 
-  private leave(): void {
-    this.disable()
-    this.spread(null)
+  #enter(stage: Stage): void {
+    this.#spread(stage)
+    this.#wake()
+    if (this.#isActive) this.#enable()
   }
 
-  private spread(stage: Stage | null): void {
+  #leave(): void {
+    this.#disable()
+    this.#spread(null)
+  }
+
+  #spread(stage: Stage | null): void {
     this.stage = stage
-    for (const child of this.children) child.spread(stage)
+    for (const child of this.children) child.#spread(stage)
   }
 
-  private wake(): void {
-    for (const child of [...this.children]) if (child.stage) child.wake()
-    if (this.awake) return
-    this.awake = true
-    this.onAwake()
+  #wake(): void {
+    for (const child of [...this.children]) if (child.stage) child.#wake()
+    if (this.#awake) return
+    this.#awake = true
+    this.#run(this.onAwake)
   }
 
-  private enable(): void {
-    if (!this.stage || this.enabled) return
-    for (let up = this.parent; up; up = up.parent) if (!up.isActive) return
-    this.enabled = true
-    for (const child of [...this.children]) if (child.isActive) child.enable()
-    this.onEnable()
+  #enable(): void {
+    if (!this.stage || this.#enabled) return
+    for (let up = this.parent; up; up = up.parent) if (!up.#isActive) return
+    this.#enabled = true
+    for (const child of [...this.children]) if (child.#isActive) child.#enable()
+    this.#run(this.onEnable)
     this.event('display')
   }
 
-  private disable(): void {
-    if (!this.enabled) return
-    this.enabled = false
-    for (const child of [...this.children]) child.disable()
-    this.onDisable()
+  #disable(): void {
+    if (!this.#enabled) return
+    this.#enabled = false
+    for (const child of [...this.children]) child.#disable()
+    this.#run(this.onDisable)
     this.event('undisplay')
   }
 }

@@ -54,10 +54,7 @@ export class Pointers {
   private readonly touches: Touch[] = []
   private readonly point: Point = { x: 0, y: 0 }
 
-  constructor(
-    private readonly stage: DisplayNode,
-    private readonly report: (error: unknown, node: DisplayNode) => void,
-  ) {}
+  constructor(private readonly stage: DisplayNode) {}
 
   handle(type: PointerType, id: number, x: number, y: number): void {
     const touch = this.touchOf(id)
@@ -126,10 +123,6 @@ export class Pointers {
 
   private deliver(message: PointerMessage, node: DisplayNode): void {
     message.currentTarget = node
-    try {
-      node.event(message.type, message)
-    } catch (error) {
-      this.report(error, node)
-    }
+    node.event(message.type, message)
   }
 }

@@ -1,4 +1,3 @@
-import { engine } from '../engine'
 import { DisplayNode, type Point } from './DisplayNode'
 import { Pointers, type PointerType, type TouchFollower } from './Pointers'
 
@@ -24,7 +23,7 @@ export interface StageFrame {
 /** Root of the display tree. Its height is fixed, its width follows the window. */
 export class Stage extends DisplayNode {
   readonly frame: StageFrame = { x: 0, y: 0, scale: 1, turned: false }
-  private readonly pointers = new Pointers(this, (error, node) => engine.host.reportError(error, node))
+  private readonly pointers = new Pointers(this)
 
   constructor() {
     super()
