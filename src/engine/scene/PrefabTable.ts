@@ -21,6 +21,8 @@ export interface NodeData {
   s?: [number, number, number]
   /** Starts inactive. */
   off?: true
+  /** The node is a copy of this prefab, which must be loaded by then. */
+  prefab?: string
   kids?: NodeData[]
   collider?: ColliderData
   camera?: CameraData

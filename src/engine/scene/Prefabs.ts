@@ -59,7 +59,7 @@ export class Prefabs {
     const name = prefabName(url)
     const data = this.table[name]
     if (!data) throw new Error(`${url} is not in prefabs.json; run npm run content`)
-    const node = build(data.root, file.copy?.())
+    const node = this.build(data.root, file.copy?.())
     if (data.clips) Animator.attach(node, this.clipsOf(name, data))
     return node
   }
@@ -72,30 +72,34 @@ export class Prefabs {
     }
     return clips
   }
+
+  /** Makes a node as the table says, out of the file's node of the same name where there is one. */
+  private build(data: NodeData, seen?: Object3D | null): Object3D {
+    const { camera, collider, prefab } = data
+    if (prefab) {
+      seen = this.make(prefab)
+      if (!seen) throw new Error(`${data.name} is a copy of ${prefab}, which is not loaded`)
+    }
+    const rest = seen ? [...seen.children] : []
+    const node = camera
+      ? new PerspectiveCamera(camera.fov, 1, camera.near, camera.far)
+      : (seen ?? new Object3D())
+    node.name = data.name
+    node.position.set(...(data.p ?? [0, 0, 0]))
+    node.quaternion.set(...(data.r ?? [0, 0, 0, 1]))
+    node.scale.set(...(data.s ?? [1, 1, 1]))
+    node.visible = !data.off
+    // Callers find children by their number: those of the table come first, in its order.
+    const kids = (data.kids ?? []).map((kid) => {
+      const at = rest.findIndex((child) => child.name === kid.name)
+      return this.build(kid, at >= 0 ? rest.splice(at, 1)[0] : undefined)
+    })
+    for (const child of [...kids, ...rest]) node.add(child)
+    if (collider) engine.physics.add(node, collider)
+    return node
+  }
 }
 
 export function prefabName(url: string): string {
   return url.slice(url.lastIndexOf('/') + 1).replace(/\.glb$/, '')
-}
-
-/** Makes a node as the table says, out of the file's node of the same name where there is one. */
-function build(data: NodeData, seen: Object3D | undefined): Object3D {
-  const { camera, collider } = data
-  const rest = seen ? [...seen.children] : []
-  const node = camera
-    ? new PerspectiveCamera(camera.fov, 1, camera.near, camera.far)
-    : (seen ?? new Object3D())
-  node.name = data.name
-  node.position.set(...(data.p ?? [0, 0, 0]))
-  node.quaternion.set(...(data.r ?? [0, 0, 0, 1]))
-  node.scale.set(...(data.s ?? [1, 1, 1]))
-  node.visible = !data.off
-  // Callers find children by their number: those of the table come first, in its order.
-  const kids = (data.kids ?? []).map((kid) => {
-    const at = rest.findIndex((child) => child.name === kid.name)
-    return build(kid, at >= 0 ? rest.splice(at, 1)[0] : undefined)
-  })
-  for (const child of [...kids, ...rest]) node.add(child)
-  if (collider) engine.physics.add(node, collider)
-  return node
 }
