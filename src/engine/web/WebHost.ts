@@ -1,13 +1,14 @@
 import { type Host, type HttpReply, type HttpRequest, HttpTimeout, type ResourceType } from '../Host'
 import type { Atlas } from './Textures'
-import { WebPrefab } from './WebPrefab'
+import { PrefabLoader } from './WebPrefab'
 import { WebSound } from './WebSound'
 import { WebStorage } from './WebStorage'
 
 /** What the game asks of a browser. */
 export class WebHost implements Host {
   readonly storage = new WebStorage()
-  readonly sound = new WebSound(async (url) => (await fetchFile(url)).arrayBuffer())
+  readonly sound = new WebSound(fetchBytes)
+  private readonly prefabs = new PrefabLoader(fetchBytes)
 
   wallNow(): number {
     return Date.now()
@@ -27,7 +28,7 @@ export class WebHost implements Host {
       case 'sound':
         return this.sound.load(url)
       case 'prefab':
-        return WebPrefab.parse(await (await fetchFile(url)).arrayBuffer())
+        return this.prefabs.load(url)
     }
   }
 
@@ -49,6 +50,10 @@ export class WebHost implements Host {
 
 async function loadImage(url: string): Promise<ImageBitmap> {
   return createImageBitmap(await (await fetchFile(url)).blob())
+}
+
+async function fetchBytes(url: string): Promise<ArrayBuffer> {
+  return (await fetchFile(url)).arrayBuffer()
 }
 
 async function fetchFile(url: string): Promise<Response> {

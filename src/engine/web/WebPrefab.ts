@@ -15,35 +15,71 @@ const gltf = new GLTFLoader().setMeshoptDecoder(MeshoptDecoder)
 /** Models as they are drawn, by the root of each copy. */
 const models = new WeakMap<Object3D, Model>()
 
-/** A loaded GLB: what is seen of a prefab. */
+/** What is seen of a prefab. */
 export class WebPrefab implements PrefabFile {
-  private readonly root: Object3D
-  private readonly clips: readonly AnimationClip[]
-
-  static async parse(file: ArrayBuffer): Promise<WebPrefab> {
-    return new WebPrefab(await gltf.parseAsync(file, ''))
-  }
-
-  private constructor({ scene, animations }: GLTF) {
-    const root = scene.children[0]
-    if (!root || scene.children.length > 1) throw new Error('a GLB needs exactly one root node')
-    this.root = root
-    this.clips = animations
-    // The loader changes names that its clips could not address; what no clip moves gets its own name back.
-    const moved = new Set(animations.flatMap((clip) => clip.tracks.map((track) => track.name.split('.')[0])))
-    root.updateMatrixWorld(true)
-    root.traverse((node) => {
-      if (typeof node.userData.name === 'string' && !moved.has(node.name)) node.name = node.userData.name
-      if (!(node instanceof SkinnedMesh)) return
-      node.computeBoundingSphere()
-      if (node.boundingSphere) node.boundingSphere.radius *= REACH
-    })
-  }
+  constructor(
+    private readonly root: Object3D,
+    private readonly clips: readonly AnimationClip[],
+  ) {}
 
   copy(): Object3D {
     const copy = clone(this.root)
     if (this.clips.length > 0) models.set(copy, new Model(copy, this.clips))
     return copy
+  }
+}
+
+type FetchFile = (url: string) => Promise<ArrayBuffer>
+
+/** Loads GLB files, and once for all the clips that several models share. */
+export class PrefabLoader {
+  private readonly shared = new Map<string, Promise<AnimationClip[]>>()
+
+  constructor(private readonly fetchFile: FetchFile) {}
+
+  async load(url: string): Promise<WebPrefab> {
+    const { asset, scene, animations } = await this.parse(url)
+    const root = scene.children[0]
+    if (!root || scene.children.length > 1) throw new Error(`${url} needs exactly one root node`)
+    root.updateMatrixWorld(true)
+    root.traverse((node) => {
+      if (!(node instanceof SkinnedMesh)) return
+      node.computeBoundingSphere()
+      if (node.boundingSphere) node.boundingSphere.radius *= REACH
+    })
+    // A file may name another one beside it that holds its clips.
+    const clips = (asset as { extras?: { clips?: string } }).extras?.clips
+    const folder = url.slice(0, url.lastIndexOf('/') + 1)
+    return new WebPrefab(root, clips ? await this.clipsOf(`${folder}${clips}.glb`) : animations)
+  }
+
+  private clipsOf(url: string): Promise<AnimationClip[]> {
+    let clips = this.shared.get(url)
+    if (!clips) {
+      clips = this.parse(url).then((file) => file.animations)
+      this.shared.set(url, clips)
+      clips.catch(() => this.shared.delete(url))
+    }
+    return clips
+  }
+
+  private async parse(url: string): Promise<GLTF> {
+    const file = await gltf.parseAsync(await this.fetchFile(url), '')
+    // The loader gives nodes and tracks names of its own; here they get those of the file again.
+    const names = new Map<string, string>()
+    file.scene.traverse((node) => {
+      const { name } = node.userData
+      if (typeof name !== 'string') return
+      names.set(node.name, name)
+      node.name = name
+      node.userData = {}
+    })
+    for (const clip of file.animations) {
+      for (const track of clip.tracks) {
+        track.name = track.name.replace(/^[^.]*/, (name) => names.get(name) ?? name)
+      }
+    }
+    return file
   }
 }
 
