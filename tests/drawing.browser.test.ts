@@ -10,35 +10,51 @@ beforeAll(async () => {
 
 afterAll(() => game?.close())
 
-test('pictures, shapes, masks, text and a 3D scene are drawn where the display tree has them', async () => {
-  const cases: [what: string, x: number, y: number, colour: string][] = [
-    ['a picture in its own size', 8, 8, '#0000ff'],
-    ['nothing beside it', 20, 8, '#000000'],
-    ['the margin of a stretched picture', 102, 40, '#ff0000'],
-    ['its middle', 108, 40, '#0000ff'],
-    ['red without colour', 210, 10, '#4d4d4d'],
-    ['half-transparent green over red', 340, 40, '#7f8000'],
-    ['blue added to red', 440, 40, '#ff00ff'],
-    ['what lay on the left, after half a turn', 560, 40, '#0000ff'],
-    ['half of half', 640, 40, '#400000'],
-    ['inside a quarter of a disc', 50, 150, '#ff0000'],
-    ['in another quarter', 30, 130, '#000000'],
-    ['in its corner, beyond the rim', 78, 178, '#000000'],
-    ['a scrolled panel, inside the mask of its child', 110, 110, '#0000ff'],
-    ['outside that mask', 170, 110, '#000000'],
-    ['below the panel', 110, 190, '#000000'],
-    ['a hidden box', 240, 140, '#000000'],
-    ['a sign', 320, 140, '#0000ff'],
-    ['a 3D cube over a picture', 150, 350, '#00ff00'],
-    ['the picture around it', 50, 350, '#0000ff'],
-    ['a picture over both', 250, 350, '#ff0000'],
-    ['the same beyond the panel around all', 350, 350, '#000000'],
-  ]
-  const colours = await game.colours(cases.map(([, x, y]) => [x, y]))
-  const wrong = cases.flatMap(([what, , , colour], i) =>
+/** What is seen where, after the page has opened. */
+const CASES: [what: string, x: number, y: number, colour: string][] = [
+  ['a picture in its own size', 8, 8, '#0000ff'],
+  ['nothing beside it', 20, 8, '#000000'],
+  ['the margin of a stretched picture', 102, 40, '#ff0000'],
+  ['its middle', 108, 40, '#0000ff'],
+  ['red without colour', 210, 10, '#4d4d4d'],
+  ['half-transparent green over red', 340, 40, '#7f8000'],
+  ['blue added to red', 440, 40, '#ff00ff'],
+  ['what lay on the left, after half a turn', 560, 40, '#0000ff'],
+  ['half of half', 640, 40, '#400000'],
+  ['inside a quarter of a disc', 50, 150, '#ff0000'],
+  ['in another quarter', 30, 130, '#000000'],
+  ['in its corner, beyond the rim', 78, 178, '#000000'],
+  ['a scrolled panel, inside the mask of its child', 110, 110, '#0000ff'],
+  ['outside that mask', 170, 110, '#000000'],
+  ['below the panel', 110, 190, '#000000'],
+  ['a hidden box', 240, 140, '#000000'],
+  ['a sign', 320, 140, '#0000ff'],
+  ['a 3D cube over a picture', 150, 350, '#00ff00'],
+  ['the picture around it', 50, 350, '#0000ff'],
+  ['a picture over both', 250, 350, '#ff0000'],
+  ['the same beyond the panel around all', 350, 350, '#000000'],
+]
+
+async function expectAllDrawn(): Promise<void> {
+  const colours = await game.colours(CASES.map(([, x, y]) => [x, y]))
+  const wrong = CASES.flatMap(([what, , , colour], i) =>
     isNear(colour, colours[i] as string) ? [] : [`${what} is ${colours[i]}, not ${colour}`],
   )
   expect(wrong).toEqual([])
+}
+
+test('pictures, shapes, masks, text and a 3D scene are drawn where the display tree has them', expectAllDrawn)
+
+test('a phone that took the graphics memory away gets everything drawn again', async () => {
+  await game.page.evaluate(async () => {
+    const context = document.querySelector('canvas')?.getContext('webgl2')
+    const memory = context?.getExtension('WEBGL_lose_context')
+    memory?.loseContext()
+    await new Promise((resolve) => setTimeout(resolve, 200))
+    memory?.restoreContext()
+    await new Promise((resolve) => setTimeout(resolve, 200))
+  })
+  await expectAllDrawn()
 })
 
 test('a change is drawn, and a still picture costs nothing', async () => {
