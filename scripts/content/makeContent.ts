@@ -1,3 +1,4 @@
+import { checkTown } from '../../content/town/check'
 import { copyTables } from './copyTables'
 import { joinPrefabs } from './joinPrefabs'
 
@@ -5,7 +6,7 @@ import { joinPrefabs } from './joinPrefabs'
 export type ContentStep = () => string[] | Promise<string[]>
 
 /** In this order: what a step reads, an earlier one has written. */
-const STEPS: ContentStep[] = [joinPrefabs, copyTables]
+const STEPS: ContentStep[] = [joinPrefabs, copyTables, checkTown]
 
 /** Makes what the game loads from what people author. Says what is wrong and answers how much that is. */
 export async function makeContent(): Promise<number> {

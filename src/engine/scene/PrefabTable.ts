@@ -21,7 +21,7 @@ export interface NodeData {
   s?: [number, number, number]
   /** Starts inactive. */
   off?: true
-  /** The node is a copy of this prefab, which must be loaded by then. */
+  /** Url of a prefab that the node is a copy of; it must be loaded by then. */
   prefab?: string
   kids?: NodeData[]
   collider?: ColliderData

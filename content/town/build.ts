@@ -1,0 +1,18 @@
+import { writeText } from '../../scripts/content/files'
+import { buildLevel } from './level'
+import { GATES, navMeshFile, navMeshName } from './navMesh'
+import { boxInfo, gates, guideBoxInfo, scenesInfo } from './points'
+import { townPrefabs } from './prefabs'
+
+// What rules read of the town: `npm run town`.
+const level = buildLevel()
+for (let gate = 0; gate <= GATES; gate++) {
+  writeText(`public/res/cfg/navMesh/${navMeshName(gate)}.json`, JSON.stringify(navMeshFile(level, gate)))
+}
+const table = (name: string, value: object) =>
+  writeText(`content/tables/${name}.json`, `${JSON.stringify(value)}\n`)
+table('scenesInfo', scenesInfo(level.floor))
+table('boxInfo_100', guideBoxInfo())
+table('boxInfo_101', boxInfo(level.floor))
+writeText('content/prefabs/town.json', `${JSON.stringify(townPrefabs(level, gates()))}\n`)
+console.log(`town: ${level.floor.vertices.length} corners, ${level.floor.faces.length} triangles to walk on`)

@@ -1,0 +1,144 @@
+/** Sides of a cell; north is -z. */
+export type Side = 'N' | 'E' | 'S' | 'W'
+
+/**
+ * The ground storey, one character for a cell of 2.5 by 2.5 units; north is up, east is right.
+ *
+ *   #  houses      .  street      ,  garden      ~  water      =  bridge
+ *   a-z  a walled court (v is taken); in capitals, the hall that opens onto it
+ *   ^ v < >  stairs to the upper storey, pointing up
+ */
+export const GROUND = [
+  '#####################~~######################',
+  '#uuuuUU##tttTT##wwww#~~#rrrr##..###..##sssss#',
+  '#uuuuUU##tttTT##wwww.~~.rrRR#...###...#sssss#',
+  '#uuuuUU#.tttTT.#wwWW.~~.rrRR#.........#ssSSS#',
+  '#uuuuu...ttt##..wwWW.==.rrrr...........ssSSS#',
+  '##uu##..####...#####.~~.####...........sss###',
+  '#......##.......###..~~..#....,,,......##...#',
+  '#.##.###..###.#.....#~~.###.#.,,,..###.##.#.#',
+  '#.##......###.##.####~~...#.##....####....#.#',
+  '#....####......#.#...~~##.#....##..#...##...#',
+  '##.#.####.,,,..#.....==...####.>>#...#.###.##',
+  '##.#.##...,,,.###.##.~~.#......####.##^....##',
+  '#..#....#.,,,..##.##.~~.#.###.#.....##^#.#..#',
+  '#.###.#.#......#.....~~...###...###.......#.#',
+  '#.....#...####...###.~~.#.....#.####.#.##...~',
+  '~~~~=~~~~~~~~~=~~~~~~~~~~~~~=~~~~~~~~~=~~~~~~',
+  '~~~~=~~~~~~~~~=~~~~~~~~~~~~~=~~~~~~~~~=~~~~~~',
+  '~~~~=~~~~~~~~~=~~~~~~~~~~~~~=~~~~~~~~~=~~~~~~',
+  '#......###......~~....###......####.......~~~',
+  '#.###...#####.#.~~.##.....####......##.##.~~~',
+  '#.#kkkk.#mmmm.#.~~.##.###.#ee..####.##.##.~~~',
+  '#..kkkk.#mmmm...==....###..eeee#ffff......~~~',
+  '##.kkKK..mmMM.##~~##.......eeEE#ffff.####.~~~',
+  '#..kkKK.#mmMM.##~~##.####.#eeEE#ffFF.####.~~~',
+  '#.####..#####...~~...####.#####.ffFF......~~~',
+  '#......##.......~~.##............###..##..~~~',
+  '##.##.....###.#.~~.##.###.,,,,.#.....###.#~~~',
+  '#..##.,,,.###.#.~~.......#,,,,.#.>>#.#<<..~~~',
+  '#.###.,,,.......==.#.###.#,,,,...###......~~~',
+  '#.....,,,.##.##.~~.#.###.#.....#.....##.#.~~~',
+  '###.#.....##.##.~~.......##.####.##.###.#.~~~',
+  '#...####.#......~~##.gggg##.#......#......~~~',
+  '#.#......#.####.~~...gggg...#.###..#.##.##~~~',
+  '#.#.>>##...#lll.~~.#.ggGG.###.###.......##~~~',
+  '#...####.#.#lll.~~.#.ggGG..........###....~~~',
+  '##.#.......lllL.==...####.##.###.#.###....~~~',
+  '#..#.##<<.##LLL#~~.#......##.###.#........~~~',
+  '#.......#.##LLL#~~.#.####......#...####...~~~',
+  '#.##.##.#......#~~...#hhhhh###...#.####.#.~~~',
+  '#.##.##...###...~~.#.#hhhhh......#......#.~~~',
+  '#......##.###.#.~~.#.#hhHHH#.###...##......~~',
+  '##.###....#.....==....hhHHH..###.####.....~~~',
+  '#......##...###.~~.#.####........##.......~~~',
+  '################~~########################~~~',
+]
+
+/** Floors of the upper storey: row, first column, last column. */
+export const UPPER: [row: number, from: number, to: number][] = [
+  [9, 31, 33],
+  [10, 33, 38],
+  [11, 33, 34],
+  [26, 37, 39],
+  [27, 35, 37],
+  [28, 33, 35],
+  [33, 6, 7],
+  [34, 4, 7],
+  [35, 6, 6],
+  [36, 5, 6],
+]
+
+export interface Opening {
+  column: number
+  row: number
+  side: Side
+  /** Number of the gate that stands in it; an opening without one is a moon gate. */
+  gate?: number
+}
+
+/** Ways through the walls of the courts. */
+export const OPENINGS: Opening[] = [
+  { column: 15, row: 4, side: 'E', gate: 1 },
+  { column: 8, row: 4, side: 'E', gate: 2 },
+  { column: 3, row: 6, side: 'N', gate: 3 },
+  { column: 38, row: 4, side: 'E', gate: 4 },
+  { column: 28, row: 4, side: 'W', gate: 5 },
+  { column: 8, row: 22, side: 'E', gate: 6 },
+  { column: 10, row: 35, side: 'E', gate: 7 },
+  { column: 7, row: 21, side: 'W', gate: 8 },
+  { column: 27, row: 39, side: 'W', gate: 9 },
+  { column: 20, row: 32, side: 'E', gate: 10 },
+  { column: 36, row: 21, side: 'W', gate: 11 },
+  { column: 26, row: 21, side: 'E', gate: 12 },
+
+  { column: 20, row: 3, side: 'W' },
+  { column: 14, row: 3, side: 'W' },
+  { column: 6, row: 4, side: 'W' },
+  { column: 41, row: 6, side: 'N' },
+  { column: 23, row: 3, side: 'E' },
+  { column: 13, row: 21, side: 'W' },
+  { column: 15, row: 33, side: 'W' },
+  { column: 2, row: 21, side: 'E' },
+  { column: 21, row: 41, side: 'E' },
+  { column: 25, row: 32, side: 'W' },
+  { column: 31, row: 24, side: 'E' },
+  { column: 29, row: 20, side: 'W' },
+]
+
+type CellRect = [column: number, row: number, lastColumn: number, lastRow: number]
+
+/** Where the boxes of each area stand. Courts belong to the area of their gate; the rest are streets. */
+export const AREAS: Record<number, { court?: string; upper?: true; streets?: CellRect[] }> = {
+  1: { streets: [[33, 31, 41, 37]] },
+  2: { streets: [[34, 38, 42, 42]] },
+  3: { streets: [[25, 25, 32, 31]] },
+  4: { streets: [[18, 33, 32, 42]] },
+  5: { court: 'e' },
+  6: { court: 'f' },
+  7: { court: 'g' },
+  8: { court: 'h' },
+  9: { streets: [[18, 25, 24, 32]] },
+  10: { court: 'k' },
+  11: { court: 'l' },
+  12: { streets: [[0, 24, 9, 31]] },
+  13: { court: 'm' },
+  14: { streets: [[9, 24, 15, 32]] },
+  15: { streets: [[0, 32, 8, 37]] },
+  16: { streets: [[8, 32, 11, 39]] },
+  17: { streets: [[12, 18, 15, 24]] },
+  18: { court: 'r' },
+  19: { court: 's' },
+  20: { streets: [[23, 1, 44, 14]] },
+  21: { court: 'u' },
+  22: { court: 't' },
+  23: { court: 'w' },
+  24: { streets: [[0, 5, 20, 14]] },
+  25: { upper: true, streets: [[4, 33, 7, 36]] },
+  26: { streets: [[0, 38, 7, 42]] },
+  27: { streets: [[8, 38, 15, 42]] },
+  28: { streets: [[18, 18, 25, 24]] },
+  29: { streets: [[26, 18, 35, 25]] },
+  30: { streets: [[36, 18, 41, 30]] },
+  31: { upper: true, streets: [[31, 9, 38, 11]] },
+}

@@ -1,0 +1,348 @@
+import type { Floor, Point } from './Floor'
+import {
+  CELL,
+  COLUMNS,
+  cellAt,
+  type Flat,
+  GROUND_Y,
+  isHall,
+  ROWS,
+  STEP,
+  spaceOf,
+  toWorld,
+  turnAt,
+  UPPER_Y,
+} from './grid'
+import { sidePoint } from './ground'
+import { AREAS, OPENINGS, UPPER } from './plan'
+
+type Triple = [number, number, number]
+type Quad = [number, number, number, number]
+export interface Placement {
+  position: Triple
+  rotation: Quad
+}
+
+/** Lies nowhere near anything that must stay free. */
+interface Spot extends Point {
+  planX: number
+  planZ: number
+  /** To the nearest wall or edge. */
+  clearance: number
+  /** The way it looks: away from that wall. */
+  yaw: number
+}
+
+const round = (value: number) => Math.round(value * 1000) / 1000
+const triple = ({ x, y, z }: Point): Triple => [round(x), round(y), round(z)]
+/** Models look along +z at yaw 0. */
+const turned = (yaw: number): Quad => [0, round(Math.sin(yaw / 2)), 0, round(Math.cos(yaw / 2))]
+const placed = (point: Point, yaw: number): Placement => ({ position: triple(point), rotation: turned(yaw) })
+const apart = (a: Flat, b: Flat) => Math.hypot(a.x - b.x, a.z - b.z)
+
+const CELLS_BY_AREA = new Map<string, number>()
+const UPPER_CELLS = new Set(
+  UPPER.flatMap(([row, from, to]) => range(from, to).map((column) => `${column},${row}`)),
+)
+
+function range(from: number, to: number): number[] {
+  return Array.from({ length: to - from + 1 }, (_, i) => from + i)
+}
+
+const cellOf = (planX: number, planZ: number) => [Math.floor(planX / CELL), Math.floor(planZ / CELL)] as const
+
+/** Which area a cell belongs to on a storey; 0 for none. */
+export function areaAt(column: number, row: number, upper: boolean): number {
+  const key = `${column},${row},${upper}`
+  let area = CELLS_BY_AREA.get(key)
+  if (area === undefined) {
+    const space = spaceOf(cellAt(column, row))
+    const found = Object.entries(AREAS).find(
+      ([, { court, upper: isUpper = false, streets = [] }]) =>
+        isUpper === upper &&
+        (court
+          ? space === court
+          : (upper || space === 'street') &&
+            streets.some(([c0, r0, c1, r1]) => column >= c0 && column <= c1 && row >= r0 && row <= r1)),
+    )
+    area = found ? Number(found[0]) : 0
+    CELLS_BY_AREA.set(key, area)
+  }
+  return area
+}
+
+/** Places all over the town, `step` apart, that keep off bridges, stairs and the ways through walls. */
+function spots(floor: Floor, step: number, storey: number): Spot[] {
+  const keepFree = OPENINGS.map(({ column, row, side }) => sidePoint(column, row, side))
+  const found: Spot[] = []
+  for (let planX = step / 2; planX < COLUMNS * CELL; planX += step) {
+    for (let planZ = step / 2; planZ < ROWS * CELL; planZ += step) {
+      const flat = toWorld(planX, planZ)
+      const y = floor.heightAt(flat.x, flat.z, storey)
+      if (y === undefined || Math.abs(y - storey) > 1e-3) continue
+      if (storey === GROUND_Y && cellAt(...cellOf(planX, planZ)) === '=') continue
+      if (keepFree.some((p) => apart(p, { x: planX, z: planZ }) < 2)) continue
+      const edge = floor.nearestEdge({ ...flat, y })
+      const yaw = Math.atan2(flat.x - edge.x, flat.z - edge.z)
+      found.push({ ...flat, y, planX, planZ, clearance: edge.distance, yaw })
+    }
+  }
+  return found
+}
+
+/** As many places as fit with a distance between them, or the `count` that lie farthest from each other. */
+function scattered(from: Spot[], distance: number, count = Number.POSITIVE_INFINITY): Spot[] {
+  const chosen: Spot[] = []
+  const gap = from.map(() => Number.POSITIVE_INFINITY)
+  let next = 0
+  while (chosen.length < count && from.length > 0) {
+    const spot = from[next] as Spot
+    if ((gap[next] as number) < distance) break
+    chosen.push(spot)
+    from.forEach((other, i) => {
+      gap[i] = Math.min(gap[i] as number, apart(spot, other))
+    })
+    next = gap.indexOf(Math.max(...gap))
+  }
+  return chosen
+}
+
+/** Free space toward the south, from where the camera looks at a pedestal. */
+const CAMERA_ROOM = 3.2
+
+/** Whether the sky is open over a place and over the camera that will look at it. */
+function isOpen({ planX, planZ }: Spot): boolean {
+  const [column, row] = cellOf(planX, planZ)
+  const space = spaceOf(cellAt(column, row))
+  for (let way = 0; way <= CAMERA_ROOM; way += CELL / 5) {
+    const [c, r] = cellOf(planX, planZ + way)
+    const cell = cellAt(c, r)
+    if (isHall(cell) || UPPER_CELLS.has(`${c},${r}`) || (cell !== '~' && spaceOf(cell) !== space))
+      return false
+  }
+  return true
+}
+
+function pedestals(floor: Floor): Spot[] {
+  const open = spots(floor, 0.625, GROUND_Y).filter((spot) => spot.clearance > 0.95 && isOpen(spot))
+  // The roomiest first, so that squares are filled from their middle.
+  open.sort((a, b) => b.clearance - a.clearance)
+  const chosen: Spot[] = []
+  for (const spot of open) if (chosen.every((other) => apart(spot, other) > 2.2)) chosen.push(spot)
+  return chosen
+}
+
+const pedestalPoint = (spot: Spot) => {
+  const placement = placed(spot, 0)
+  return { ...placement, props_lotuspod01: placement }
+}
+
+const boxSpot = (point: Point, yaw: number) => {
+  const placement = placed(point, yaw)
+  return { ...placement, props_ghost01: placement }
+}
+
+/** How many groups of spots each area has. */
+export const GROUPS = [
+  6, 4, 8, 8, 5, 6, 5, 6, 8, 5, 5, 10, 5, 10, 7, 5, 3, 4, 8, 17, 9, 5, 6, 7, 2, 5, 7, 6, 8, 7, 2,
+]
+const SPOTS_IN_GROUP = 3
+
+/** Lone souls wait along walls and in corners, in groups of neighbouring spots. */
+export function boxInfo(floor: Floor): Record<string, ReturnType<typeof boxSpot>[][]> {
+  const byArea = new Map<number, Spot[]>()
+  for (const storey of [GROUND_Y, UPPER_Y]) {
+    for (const spot of spots(floor, 0.5, storey)) {
+      if (spot.clearance < 0.3 || spot.clearance > 0.85) continue
+      const area = areaAt(...cellOf(spot.planX, spot.planZ), storey === UPPER_Y)
+      const list = byArea.get(area)
+      if (list) list.push(spot)
+      else byArea.set(area, [spot])
+    }
+  }
+  const taken: Spot[] = []
+  const isFree = (spot: Spot) => taken.every((other) => apart(spot, other) > 1.2)
+  return Object.fromEntries(
+    GROUPS.map((count, i) => {
+      const from = (byArea.get(i + 1) ?? []).filter(isFree)
+      const centres = scattered(from, 1.3, count)
+      taken.push(...centres)
+      const groups = centres.map((centre) => {
+        const group = [centre]
+        const near = from
+          .filter((spot) => apart(spot, centre) < 4)
+          .sort((a, b) => apart(b, centre) - apart(a, centre))
+        for (const spot of near) {
+          if (group.length === SPOTS_IN_GROUP) break
+          if (!isFree(spot)) continue
+          group.push(spot)
+          taken.push(spot)
+        }
+        return group
+      })
+      return [String(i + 1), groups.map((group) => group.map((spot) => boxSpot(spot, spot.yaw)))]
+    }),
+  )
+}
+
+export interface GatePoint extends Placement {
+  Range: Placement & { radius: number }
+  PathFace: Placement & { radius: number }
+  OutSide: Placement
+  InSide: Placement
+}
+
+/** The gates: where they are worked, and where one stands before and behind them. */
+export function gates(): Record<string, GatePoint> {
+  const AWAY = 1.1
+  return Object.fromEntries(
+    OPENINGS.filter((opening) => opening.gate)
+      .sort((a, b) => (a.gate as number) - (b.gate as number))
+      .map(({ column, row, side, gate }) => {
+        const middle = sidePoint(column, row, side)
+        const [dx, dz] = STEP[side]
+        // Counted from the side of the street; the gate looks into it.
+        const yaw = Math.atan2(-dx, -dz) + turnAt(middle.x, middle.z)
+        const at = (way: number) => ({ ...toWorld(middle.x + dx * way, middle.z + dz * way), y: GROUND_Y })
+        const here = placed(at(0), yaw)
+        return [
+          `broken_${String(gate).padStart(2, '0')}`,
+          {
+            ...here,
+            Range: { ...here, radius: 1.5 },
+            PathFace: { ...here, radius: 0.25 },
+            OutSide: placed(at(-AWAY), yaw + Math.PI),
+            InSide: placed(at(AWAY), yaw),
+          },
+        ]
+      }),
+  )
+}
+
+interface PathPoint {
+  position: Triple
+  nextPoint: number[]
+}
+
+/** A net of places that a patrol wanders over: each leads on to the nearest others. */
+function patrol(floor: Floor, distance: number): PathPoint[] {
+  const open = spots(floor, 1.25, GROUND_Y).filter(
+    ({ clearance, planX, planZ }) =>
+      clearance > 0.7 &&
+      spaceOf(cellAt(...cellOf(planX, planZ))) === 'street' &&
+      areaAt(...cellOf(planX, planZ), false),
+  )
+  const points = scattered(open, distance)
+  return points.map((point) => {
+    const others = points
+      .map((other, i) => ({ number: i + 1, way: apart(point, other) }))
+      .filter(({ way }) => way > 0)
+      .sort((a, b) => a.way - b.way)
+    return { position: triple(point), nextPoint: others.slice(0, 4).map(({ number }) => number) }
+  })
+}
+
+const bornAt = (floor: Floor, places: [column: number, row: number][]): Placement[] =>
+  places.map(([column, row]) => {
+    const planX = (column + 0.5) * CELL
+    const planZ = (row + 0.5) * CELL
+    const flat = toWorld(planX, planZ)
+    const y = floor.heightAt(flat.x, flat.z, GROUND_Y)
+    if (y === undefined) throw new Error(`a ghost cannot be born in column ${column}, row ${row}`)
+    return placed({ ...flat, y }, 0)
+  })
+
+/** Where the humans arrive; given, not drawn. */
+const ARRIVAL: Triple = [-105.29, 1.99, 35.94]
+const GUIDE_ARRIVAL: Triple = [-105.2, 2, 37]
+const GUIDE_BOX: Triple = [-111, 2, 49.5]
+
+const inCell = (column: number, row: number): Point => ({
+  ...toWorld((column + 0.5) * CELL, (row + 0.5) * CELL),
+  y: GROUND_Y,
+})
+
+const chain = (cells: [number, number][]): PathPoint[] =>
+  cells.map(([column, row], i) => ({
+    position: triple(inCell(column, row)),
+    nextPoint: i + 1 < cells.length ? [i + 2] : [],
+  }))
+
+/** The first match: its pedestals, its portal and the way of its ghost, in columns and rows of the plan. */
+const GUIDE = {
+  pedestals: [
+    [38, 33],
+    [36, 31],
+    [33, 31],
+    [41, 38],
+    [37, 40],
+  ] as [number, number][],
+  portal: [40, 41] as [number, number],
+  ghost: [
+    [34, 36],
+    [39, 36],
+    [39, 39],
+    [34, 39],
+  ] as [number, number][],
+  toPortal: [
+    [39, 33],
+    [39, 39],
+    [40, 41],
+  ] as [number, number][],
+}
+
+const escapeDoor = (point: Point) => ({
+  Door: { ...placed(point, 0), Range: { ...placed(point, 0), radius: 2 } },
+})
+
+export function scenesInfo(floor: Floor): Record<string, unknown> {
+  const numbered = (list: unknown[]) => Object.fromEntries(list.map((item, i) => [String(i + 1), item]))
+  const statues = pedestals(floor)
+  const vanish = scattered(
+    spots(floor, 1.25, GROUND_Y).filter(({ clearance }) => clearance > 0.8),
+    11,
+  )
+  return {
+    '0_RoleBornRange': { position: GUIDE_ARRIVAL, rotation: [0, 0, 0, -1], radius: 0.5 },
+    '1_RoleBornRange': { position: ARRIVAL, rotation: [0, 0, 0, -1], radius: 3.5 },
+    '0_StatuePoint': numbered(
+      GUIDE.pedestals.map((cell) => {
+        const placement = placed(inCell(...cell), 0)
+        return { ...placement, props_lotuspod01: placement }
+      }),
+    ),
+    '1_StatuePoint': numbered(statues.map(pedestalPoint)),
+    '0_EscapeDoor': escapeDoor(inCell(...GUIDE.portal)),
+    '1_EscapeDoor': escapeDoor(inCell(32, 5)),
+    '1_GatePoint': gates(),
+    '0_PatrolPointBoss': {
+      BornPoint: [placed(inCell(...(GUIDE.ghost[0] as [number, number])), Math.PI)],
+      PathPoint: chain(GUIDE.ghost),
+    },
+    '0_PathToPortal': { BornPoint: [], PathPoint: chain(GUIDE.toPortal) },
+    '1_PatrolPointBoss': {
+      BornPoint: bornAt(floor, [
+        [11, 11],
+        [33, 6],
+        [7, 28],
+        [28, 27],
+        [17, 12],
+      ]),
+      PathPoint: patrol(floor, 8.5),
+    },
+    '1_PatrolPointSmall': {
+      BornPoint: bornAt(floor, [
+        [14, 18],
+        [23, 12],
+      ]),
+      PathPoint: patrol(floor, 7),
+    },
+    '1_VanishPoint': numbered(vanish.map((spot) => placed(spot, spot.yaw))),
+  }
+}
+
+export function guideBoxInfo(): Record<string, ReturnType<typeof boxSpot>[][]> {
+  const spot = boxSpot({ x: GUIDE_BOX[0], y: GUIDE_BOX[1], z: GUIDE_BOX[2] }, 0)
+  const rotation: Quad = [0, -0.966, 0, -0.259]
+  return { '1': [[{ ...spot, rotation, props_ghost01: { position: GUIDE_BOX, rotation } }]] }
+}

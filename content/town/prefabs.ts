@@ -1,0 +1,172 @@
+import { CollisionGroup } from '../../src/core/CollisionGroup'
+import { Res3DDir } from '../../src/core/ResDir'
+import type {
+  ColliderData,
+  NodeData,
+  PrefabData,
+  PrefabTable,
+  TriangleData,
+} from '../../src/engine/scene/PrefabTable'
+import { CELL, cellAt, forEachCell, GROUND_Y, isStreet, SIDES, STEP, toWorld } from './grid'
+import { GATEHOUSE_DEPTH, OPENING_WIDTH, sidePoint } from './ground'
+import type { Level } from './level'
+import { GATES, navMeshName } from './navMesh'
+import type { GatePoint } from './points'
+import { buildWalls } from './walls'
+
+const { NavMesh, SolidGroup, DoorGroup } = CollisionGroup
+
+const rounded = (values: number[]) => values.map((value) => Math.round(value * 1000) / 1000)
+
+const surface = (group: number, { positions, indices }: TriangleData): ColliderData => ({
+  group,
+  mesh: { positions: rounded([...(positions as number[])]), indices },
+})
+
+/** A prefab of nodes alone: there is nothing to see. */
+const nodes = (name: string, kids: NodeData[], root: Partial<NodeData> = {}): PrefabData => ({
+  file: false,
+  root: { name, ...root, kids },
+})
+
+/** Around the x axis, then the y axis, in degrees. */
+function turned(pitch: number, yaw: number): [number, number, number, number] {
+  const [x, y] = [pitch, yaw].map((degrees) => (degrees * Math.PI) / 360) as [number, number]
+  const [sx, cx, sy, cy] = [Math.sin(x), Math.cos(x), Math.sin(y), Math.cos(y)]
+  return rounded([sx * cy, cx * sy, -sx * sy, cx * cy]) as [number, number, number, number]
+}
+
+function camera(name: string, at: [number, number, number], pitch: number, yaw: number, fov = 60): NodeData {
+  return { name, p: at, r: turned(pitch, yaw), off: true, camera: { fov, near: 0.1, far: 120 } }
+}
+
+function groundOf({ ground, floor }: Level, gate: number): TriangleData {
+  const faces = ground.faces.filter((face) => gate === 0 || face.gate === gate)
+  const used = [...new Set(faces.flatMap((face) => face.corners))]
+  const place = new Map(used.map((vertex, i) => [vertex, i]))
+  return {
+    positions: used.flatMap((vertex) => {
+      const { x, y, z } = floor.vertices[vertex] as { x: number; y: number; z: number }
+      return [x, y, z]
+    }),
+    indices: faces.flatMap((face) => face.corners.map((corner) => place.get(corner) as number)),
+  }
+}
+
+const LEAF_HEIGHT = 2.55
+
+/** A gate in its own frame: the street lies toward +z. The game finds the children by their number. */
+function gate(): PrefabData {
+  const half = OPENING_WIDTH / 2
+  return {
+    file: false,
+    clips: { door_stand: 24, opening: 1667 },
+    once: ['opening'],
+    root: {
+      name: '1_GatePoint',
+      kids: [
+        { name: 'leaf_left', p: [-half, 0, 0] },
+        { name: 'leaf_right', p: [half, 0, 0] },
+        { name: 'wreck', off: true },
+        {
+          name: 'frame',
+          collider: {
+            group: SolidGroup | DoorGroup,
+            box: [0, LEAF_HEIGHT + 0.35, 0, OPENING_WIDTH, 0.5, GATEHOUSE_DEPTH],
+          },
+        },
+        {
+          name: 'blocker',
+          collider: {
+            group: SolidGroup | DoorGroup,
+            box: [0, LEAF_HEIGHT / 2, 0, OPENING_WIDTH, LEAF_HEIGHT, 0.24],
+          },
+        },
+        { name: 'charm' },
+      ],
+    },
+  }
+}
+
+/** Walls of light across the ways out of the quarter in which the first match is played. */
+function guideBarrier(): TriangleData {
+  const [from, to] = [
+    [33, 31],
+    [42, 42],
+  ] as const
+  const inside = (column: number, row: number) =>
+    column >= from[0] && column <= to[0] && row >= from[1] && row <= to[1]
+  const wall = { positions: [] as number[], indices: [] as number[] }
+  forEachCell((cell, column, row) => {
+    if (!inside(column, row) || !isStreet(cell)) return
+    for (const side of SIDES) {
+      const [dx, dz] = STEP[side]
+      if (inside(column + dx, row + dz) || !isStreet(cellAt(column + dx, row + dz))) continue
+      const middle = sidePoint(column, row, side)
+      const first = wall.positions.length / 3
+      for (const way of [-CELL / 2, CELL / 2]) {
+        const { x, z } = toWorld(middle.x + dz * way, middle.z + dx * way)
+        wall.positions.push(x, GROUND_Y - 0.5, z, x, GROUND_Y + 4, z)
+      }
+      wall.indices.push(first, first + 2, first + 1, first + 1, first + 2, first + 3)
+    }
+  })
+  return wall
+}
+
+/** Everything that rules need to know of the two maps. */
+export function townPrefabs(level: Level, gates: Record<string, GatePoint>): PrefabTable {
+  const walls = surface(SolidGroup, buildWalls(level))
+  const doors = Object.entries(gates).map(
+    ([name, { position, rotation }]): NodeData => ({
+      name,
+      p: position,
+      r: rotation,
+      prefab: `${Res3DDir}1_GatePoint.glb`,
+    }),
+  )
+  const ground = Object.fromEntries(
+    Array.from({ length: GATES + 1 }, (_, i): [string, PrefabData] => [
+      navMeshName(i),
+      nodes(navMeshName(i), [{ name: 'ground', collider: surface(NavMesh, groundOf(level, i)) }]),
+    ]),
+  )
+  const main = camera('Main Camera', [-105.29, 4, 40], -15, 0)
+  return {
+    town: nodes('town', [main, { name: 'gates', kids: [{ name: 'doors', kids: doors }] }]),
+    guide: nodes('guide', [main, { name: 'ef_xinshou_line', collider: surface(SolidGroup, guideBarrier()) }]),
+    ...ground,
+    '1_NavMeshWall': nodes('1_NavMeshWall', [{ name: '1_NavMeshWall', collider: walls }]),
+    '1_GatePoint': gate(),
+    '0_StatuePoint': nodes('0_StatuePoint', []),
+    '1_StatuePoint': nodes('1_StatuePoint', []),
+
+    // The portal and the beam keep their height when they are put onto the drawn centre.
+    ef_pattern_end: nodes(
+      'ef_pattern_end',
+      [{ name: 'stand', p: [0, 0, -1.2] }, camera('camera', [0, 2.3, 3.1], -14, 0, 65)],
+      { p: [0, GROUND_Y, 0] },
+    ),
+    ef_pattern_start: nodes('ef_pattern_start', [camera('camera', [-13, 17, 21], -32, -32, 55)], {
+      p: [0, GROUND_Y, 0],
+    }),
+    r_2000_born_ef: nodes(
+      'r_2000_born_ef',
+      [{ name: 'r_2000' }, camera('Main Camera', [0, 1.9, 4.6], -4, 0, 50)],
+      {
+        p: [0, GROUND_Y, 0],
+      },
+    ),
+    // Who has played stands in a row here after the match, looking north.
+    settlement_interface_slot: nodes(
+      'settlement_interface_slot',
+      [
+        ...[3.3, 1.65, 0, -1.65, -3.3].map(
+          (x, i): NodeData => ({ name: `slot_${i + 1}`, p: [x, 0, Math.abs(x) * 0.25], r: turned(0, 180) }),
+        ),
+        camera('camera', [0, 1.75, -8.4], -3, 180, 45),
+      ],
+      { p: [-60, GROUND_Y, 70] },
+    ),
+  }
+}

@@ -1,0 +1,120 @@
+import type { Point } from './Floor'
+import { CELL, cellAt, climbOf, GROUND_Y, UPPER_Y } from './grid'
+import {
+  courtWalls,
+  hallPillars,
+  MARGIN,
+  type Obstacle,
+  PILLAR_HALF,
+  type Rect,
+  rectAt,
+  wallPieces,
+} from './ground'
+import type { Level } from './level'
+import { UPPER } from './plan'
+
+/** What blocks, in the world: a corner list and three corners a triangle. */
+export interface Surface {
+  positions: number[]
+  indices: number[]
+}
+
+const HOUSE = 9
+const COURT_WALL = 3
+const PILLAR = 4
+const STAIRS = 1
+const RAILING = 0.9
+/** Walls reach below the ground, for rays that run along it. */
+const FOOT = 0.5
+/** Walls of the ground storey end here where a floor lies over them. */
+const UNDER_FLOOR = UPPER_Y - GROUND_Y - 0.4
+
+const isUpperCell = (column: number, row: number) =>
+  UPPER.some(([r, from, to]) => r === row && column >= from && column <= to)
+
+function holds(outline: Obstacle['outline'], x: number, z: number): boolean {
+  return outline.every(([ax, az], i) => {
+    const [bx, bz] = outline[(i + 1) % outline.length] as [number, number]
+    return (bx - ax) * (z - az) - (bz - az) * (x - ax) >= 0
+  })
+}
+
+/**
+ * A wall on every edge of the floor, as high as what stands behind that edge: so nothing is walked into that
+ * can be seen, and nothing blocks that cannot. They stand a hair outside, for paths that end on an edge.
+ */
+export function buildWalls({ ground, floor, obstacles }: Level): Surface {
+  const solid = courtWalls().flatMap(wallPieces)
+  const pillars = hallPillars().map((p) => rectAt(p.x, p.z, 'E', PILLAR_HALF, PILLAR_HALF))
+  const HAIR = 0.002
+
+  const heightBehind = (x: number, z: number, y: number, isUnder: boolean): number => {
+    const isUpper = Math.abs(y - UPPER_Y) < 0.01
+    const obstacle = obstacles.find((o) => (o.upper ?? false) === isUpper && holds(o.outline, x, z))
+    if (obstacle) return obstacle.height
+    const [column, row] = [Math.floor(x / CELL), Math.floor(z / CELL)]
+    const cell = cellAt(column, row)
+    if (isUpper) return cell === '#' && !isUpperCell(column, row) ? HOUSE : RAILING
+    const inside = ({ x0, z0, x1, z1 }: Rect) => x >= x0 && x <= x1 && z >= z0 && z <= z1
+    const top = isUnder || isUpperCell(column, row) ? UNDER_FLOOR : HOUSE
+    if (climbOf(cell)) return y > GROUND_Y + 0.01 ? STAIRS : UNDER_FLOOR
+    if (solid.some(inside)) return Math.min(top, COURT_WALL)
+    if (pillars.some(inside)) return Math.min(top, PILLAR)
+    if (cell === '~') return RAILING
+    return top
+  }
+
+  const surface: Surface = { positions: [], indices: [] }
+  for (const { a, b, face } of floor.border) {
+    const corners = ground.faces[face]?.corners as readonly number[]
+    const planOf = (point: Point) =>
+      ground.vertices[corners.find((corner) => floor.vertices[corner] === point) as number] as Point
+    const third = corners
+      .map((corner) => floor.vertices[corner] as Point)
+      .find((p) => p !== a && p !== b) as Point
+    const [from, to] = [planOf(a), planOf(b)]
+    const [nx, nz] = outward(from, to, planOf(third))
+    const heightAt = (share: number) => {
+      const [x, y, z] = between(from, to, share)
+      const isUnder = isUpperCell(Math.floor((x - nx * 0.1) / CELL), Math.floor((z - nz * 0.1) / CELL))
+      const way = MARGIN + 0.05
+      return heightBehind(x + nx * way, z + nz * way, y, isUnder)
+    }
+    // One edge can pass several things: it is cut where the height changes.
+    const steps = Math.max(1, Math.round(Math.hypot(to.x - from.x, to.z - from.z) / 0.25))
+    const [ox, oz] = outward(a, b, third)
+    let start = 0
+    for (let step = 0; step < steps; step++) {
+      const height = heightAt((step + 0.5) / steps)
+      if (step + 1 < steps && heightAt((step + 1.5) / steps) === height) continue
+      const first = surface.positions.length / 3
+      for (const share of [start, (step + 1) / steps]) {
+        const [x, y, z] = between(a, b, share)
+        surface.positions.push(
+          x + ox * HAIR,
+          y - FOOT,
+          z + oz * HAIR,
+          x + ox * HAIR,
+          y + height,
+          z + oz * HAIR,
+        )
+      }
+      surface.indices.push(first, first + 2, first + 1, first + 1, first + 2, first + 3)
+      start = (step + 1) / steps
+    }
+  }
+  return surface
+}
+
+const between = (a: Point, b: Point, share: number): [number, number, number] => [
+  a.x + (b.x - a.x) * share,
+  a.y + (b.y - a.y) * share,
+  a.z + (b.z - a.z) * share,
+]
+
+/** Across an edge, away from the triangle's third corner. */
+function outward(a: Point, b: Point, third: Point): [number, number] {
+  const size = Math.hypot(b.x - a.x, b.z - a.z)
+  const [x, z] = [(b.z - a.z) / size, -(b.x - a.x) / size]
+  return x * (third.x - a.x) + z * (third.z - a.z) > 0 ? [-x, -z] : [x, z]
+}
