@@ -20,6 +20,9 @@ export class Loader {
   /** Urls that could not be had, for the screen that says so. */
   readonly missing = new Set<string>()
 
+  /** Answers for resources that no file holds. */
+  withoutFile: (url: string, type: ResourceType) => unknown = () => undefined
+
   private readonly cache = new Map<string, unknown>()
   private readonly running = new Map<string, Promise<boolean>>()
 
@@ -66,7 +69,7 @@ export class Loader {
   private async tryOften(url: string, type: ResourceType): Promise<boolean> {
     for (let tries = 0; ; tries++) {
       try {
-        this.cache.set(url, await this.host.load(url, type))
+        this.cache.set(url, this.withoutFile(url, type) ?? (await this.host.load(url, type)))
         this.missing.delete(url)
         return true
       } catch (error) {

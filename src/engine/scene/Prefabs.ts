@@ -27,7 +27,9 @@ export class Prefabs {
   private readonly originals = new Map<string, Original>()
   private readonly clips = new Map<string, ClipSet>()
 
-  constructor(private readonly loader: Loader) {}
+  constructor(private readonly loader: Loader) {
+    loader.withoutFile = (url, type) => (type === 'prefab' && this.data(url)?.file === false ? {} : undefined)
+  }
 
   setTable(table: PrefabTable): void {
     this.table = table
