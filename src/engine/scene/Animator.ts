@@ -1,6 +1,6 @@
 import type { Object3D } from 'three'
 import { engine } from '../engine'
-import { attachComponent, componentOf, detachComponent, findComponent } from './components'
+import { attachComponent, type Component, findComponent, removeComponent } from './components'
 
 /** What an animator can play. Copies of one prefab share it. */
 export interface ClipSet {
@@ -25,7 +25,7 @@ export class Playing {
  * Knows which clip a model plays and how far it is. It reads the game's clock and moves no bone: rules
  * wait for clips without a screen, and the browser poses the model from what is told here.
  */
-export class Animator {
+export class Animator implements Component {
   /** What plays now; null before the first clip. */
   current: Playing | null = null
   /** What is being faded out. */
@@ -48,8 +48,7 @@ export class Animator {
 
   /** Gives a node a new animator, in place of its own. It plays nothing, so bones may be posed by hand. */
   static attach(node: Object3D, clips: ClipSet): Animator {
-    const former = componentOf(node, Animator)
-    if (former) detachComponent(node, former)
+    removeComponent(node, Animator)
     const animator = new Animator(clips)
     attachComponent(node, animator)
     return animator
@@ -63,7 +62,8 @@ export class Animator {
 
   /** Starts a clip and lets the former one go over `share` of the new one's length. */
   crossFade(clip: string, share = 0.1, _layer = 0, start = 0): void {
-    this.previous = this.current
+    // A clip cannot be blended with itself.
+    this.previous = this.clip === clip ? null : this.current
     this.current = this.begin(clip, start)
     this.fadeFrom = engine.timer.now
     this.fadeLength = share * (this.lengthOf(clip) ?? 0)
@@ -116,6 +116,8 @@ export class Animator {
     if (!this.previous || this.fadeLength <= 0) return 1
     return Math.min(1, (engine.timer.now - this.fadeFrom) / this.fadeLength)
   }
+
+  onRemove(): void {}
 
   private begin(clip: string, start: number): Playing {
     return new Playing(clip, this.time() - start * (this.lengthOf(clip) ?? 0))

@@ -1,4 +1,4 @@
-import { Matrix4, type Object3D, Quaternion, Vector3 } from 'three'
+import { Matrix4, type Object3D } from 'three'
 
 const frames = new WeakMap<Object3D, Frame>()
 
@@ -16,12 +16,12 @@ export class Frame {
   /** The topmost node above it: its scene, when it stands in one. */
   top: Object3D
 
-  private readonly position = new Vector3(Number.NaN)
-  private readonly quaternion = new Quaternion()
-  private readonly scale = new Vector3()
   private parent: Frame | null = null
+  private parentNode: Object3D | null = null
   private parentVersion = 0
   private question = -1
+  /** Position, rotation and scale from which the frame was made, in one piece of memory. */
+  private readonly made = new Float64Array(10).fill(Number.NaN)
 
   static of(node: Object3D): Frame {
     let frame = frames.get(node)
@@ -40,35 +40,47 @@ export class Frame {
   refresh(question: number): void {
     if (this.question === question) return
     this.question = question
-    const { node } = this
-    let moved = false
-    if (node.parent !== (this.parent?.node ?? null)) {
+    const { node, made } = this
+    let stale = false
+    if (node.parent !== this.parentNode) {
+      this.parentNode = node.parent
       this.parent = node.parent && Frame.of(node.parent)
-      moved = true
+      stale = true
     }
     const { parent } = this
     if (parent) {
       parent.refresh(question)
-      if (parent.version !== this.parentVersion) moved = true
+      this.active = node.visible && parent.active
+      this.top = parent.top
+      if (parent.version !== this.parentVersion) stale = true
+    } else {
+      this.active = node.visible
+      this.top = node
     }
-    this.active = node.visible && (parent?.active ?? true)
-    this.top = parent?.top ?? node
+    const { position, quaternion, scale } = node
     if (
-      moved ||
-      !this.position.equals(node.position) ||
-      !this.quaternion.equals(node.quaternion) ||
-      !this.scale.equals(node.scale)
+      stale ||
+      made[0] !== position.x ||
+      made[1] !== position.y ||
+      made[2] !== position.z ||
+      made[3] !== quaternion.x ||
+      made[4] !== quaternion.y ||
+      made[5] !== quaternion.z ||
+      made[6] !== quaternion.w ||
+      made[7] !== scale.x ||
+      made[8] !== scale.y ||
+      made[9] !== scale.z
     ) {
       this.place(parent)
     }
   }
 
   private place(parent: Frame | null): void {
-    const { node } = this
-    this.position.copy(node.position)
-    this.quaternion.copy(node.quaternion)
-    this.scale.copy(node.scale)
-    this.toWorld.compose(this.position, this.quaternion, this.scale)
+    const { position, quaternion, scale } = this.node
+    position.toArray(this.made, 0)
+    quaternion.toArray(this.made, 3)
+    scale.toArray(this.made, 7)
+    this.toWorld.compose(position, quaternion, scale)
     if (parent) {
       this.toWorld.premultiply(parent.toWorld)
       this.parentVersion = parent.version

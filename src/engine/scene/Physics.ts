@@ -1,13 +1,13 @@
 import { type Matrix4, type Object3D, Vector3 } from 'three'
 import { BoxShape } from './BoxShape'
-import { attachComponent, componentOf, detachComponent } from './components'
+import { attachComponent, type Component, removeComponent } from './components'
 import { Frame } from './Frame'
 import type { ColliderData } from './PrefabTable'
 import type { Shape, SurfaceHit } from './Shape'
 import { TriangleTree } from './TriangleTree'
 
 /** A solid that rays meet. It stands where its node stands, and is there while its node is active. */
-export class Collider {
+export class Collider implements Component {
   /** The groups it belongs to, as bits. */
   group: number
   /** Only rays of these groups meet it. */
@@ -20,7 +20,8 @@ export class Collider {
 
   constructor(
     readonly node: Object3D,
-    data: ColliderData,
+    readonly data: ColliderData,
+    private readonly physics: Physics,
   ) {
     this.group = data.group
     this.frame = Frame.of(node)
@@ -41,6 +42,10 @@ export class Collider {
       (a.z < low.z && b.z < low.z) ||
       (a.z > high.z && b.z > high.z)
     )
+  }
+
+  onRemove(): void {
+    this.physics.forget(this)
   }
 
   private measure(): void {
@@ -112,16 +117,18 @@ export class Physics {
   /** Gives a node its collider, in place of a former one. */
   add(node: Object3D, data: ColliderData): Collider {
     this.remove(node)
-    const collider = new Collider(node, data)
+    const collider = new Collider(node, data, this)
     this.colliders.push(collider)
     attachComponent(node, collider)
     return collider
   }
 
   remove(node: Object3D): void {
-    const collider = componentOf(node, Collider)
-    if (!collider) return
-    detachComponent(node, collider)
+    removeComponent(node, Collider)
+  }
+
+  /** Called by a collider that was taken off its node. */
+  forget(collider: Collider): void {
     const at = this.colliders.indexOf(collider)
     if (at >= 0) this.colliders.splice(at, 1)
   }

@@ -78,6 +78,8 @@ export class Prefabs {
   /** Makes a node as the table says, out of the file's node of the same name where there is one. */
   private build(data: NodeData, seen?: Object3D | null): Object3D {
     const { camera, collider, prefab } = data
+    // A camera or a copy takes the place of the file's node.
+    if (camera || prefab) seen?.removeFromParent()
     if (prefab) {
       seen = this.make(prefab)
       if (!seen) throw new Error(`${data.name} is a copy of ${prefab}, which is not loaded`)

@@ -4,21 +4,19 @@ import {
   type PerspectiveCamera,
   Quaternion,
   Scene,
+  SkinnedMesh,
   Vector3,
   type Vector4,
 } from 'three'
 import { engine } from '../engine'
-import { componentsOf } from './components'
-import { removeScript, Script } from './Script'
+import { removeAllComponents } from './components'
 import { worldPosition, worldRotation } from './transform'
 
 /** three.js gives a surface its full colour under ambient light of this strength. */
 const FULL_LIGHT = Math.PI
 
-/** A world of its own: a map, or the model behind a menu. Any number may exist; a display node shows one. */
+/** A world of its own: a map, or the model behind a menu. Any number may exist; a `SceneNode` shows one. */
 export class Scene3D extends Scene {
-  /** The one camera that it is seen through; without one nothing is drawn. */
-  camera: PerspectiveCamera | null = null
   /** Light from everywhere; its `color` is what white surfaces show in it. */
   readonly ambient = new AmbientLight(0xffffff, FULL_LIGHT)
 
@@ -57,11 +55,10 @@ export class Scenes {
     const nodes: Object3D[] = []
     node.traverse((each) => nodes.push(each))
     for (const each of nodes) {
-      for (const component of [...componentsOf(each)]) {
-        if (component instanceof Script) removeScript(each, component.constructor as typeof Script)
-      }
-      engine.physics.remove(each)
+      removeAllComponents(each)
       engine.poses.untrack(each)
+      // Every copy has bones of its own; their picture on the GPU goes with them.
+      if (each instanceof SkinnedMesh) each.skeleton.dispose()
       for (const owner of [each, each.position, each.rotation, each.quaternion, each.scale]) {
         engine.owners.clear(owner)
       }
