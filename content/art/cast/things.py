@@ -1,0 +1,392 @@
+"""Things: pedestals, the lone soul on its box, the gate, the portal, jewels, props and key spirits."""
+import numpy as np
+
+from kit.glb import Glb, png
+from kit.model import plain
+from kit.paint import FIRE, GOLD, LANTERN, RAGE, SPIRIT, WATER, WOOD, finish, glow_picture
+from kit.rig import Rig
+from kit.shape import Body, colour, mix, oval, smooth, through
+from kit.turn import euler, quaternions, unit
+
+ELEMENTS = {1: '#E8C468', 2: '#5FBF77', 3: '#4FA3E0', 4: '#E8583D', 5: '#B98B52'}
+GLOWS = {1: GOLD, 2: WOOD, 3: WATER, 4: FIRE, 5: LANTERN}
+STONE, MOSS, BRONZE = '#7C8B93', '#5E7F6B', '#8A7448'
+
+
+class Thing:
+    """A model of plain nodes, each with a mesh of its own, and clips that move the nodes."""
+
+    def __init__(self, name, clips=None):
+        self.glb = Glb()
+        self.name = name
+        self.root = self.glb.node(name)
+        self.nodes = {}
+        self.kids = []
+        self.faces = 0
+        self.materials = {}
+
+    def surface(self, kind):
+        """'solid' takes light, 'light' gives it and lets the world shine through."""
+        if kind not in self.materials:
+            if kind == 'solid':
+                made = self.glb.material('surface', png(glow_picture()))
+            else:
+                self.glb._list('extensionsUsed').append('KHR_materials_unlit')
+                made = self.glb.material('light', alphaMode='BLEND', doubleSided=True, extensions={'KHR_materials_unlit': {}})
+            self.materials[kind] = made
+        return self.materials[kind]
+
+    def add(self, name, body=None, p=(0, 0, 0), off=False, kind='solid', alpha=None, strength=0.75, ground=False, s=(1, 1, 1)):
+        node = self.glb.node(name, self.root, p, s=s)
+        self.nodes[name] = node
+        self.kids.append(plain(name, p, off=off, s=s))
+        if body:
+            mesh = finish(body, strength if kind == 'solid' else 0, ground=ground)
+            if kind == 'solid' and 'uv' not in mesh:
+                mesh['uv'] = np.full((len(mesh['position']), 2), (0.5 / 8, 0.5))
+            if alpha is not None:
+                mesh['color'][:, 3] = np.clip(alpha(mesh['position']), 0, 1)
+            self.faces += len(mesh['index'])
+            self.glb.doc['nodes'][node]['mesh'] = self.glb.mesh(name, self.surface(kind), mesh)
+        return node
+
+    def turn(self, clip, length, turns):
+        """turns: {node: (moments in ms, degrees (n, 3))}."""
+        moments = np.unique(np.concatenate([m for m, _ in turns.values()]))
+        tracks = []
+        for name, (at, degrees) in turns.items():
+            way = np.stack([np.interp(moments, at, np.asarray(degrees, float)[:, k]) for k in range(3)], 1)
+            tracks.append((self.nodes[name], 'rotation', quaternions(euler(way))))
+        self.glb.clip(clip, moments / 1000, tracks)
+
+    def entry(self):
+        return {'file': True, 'root': plain(self.name, kids=self.kids)}
+
+
+def petal(body, root, tip, wide, paint, low, bones='root', cup=0.25, thick=0.012, rows=6, glow=0, **more):
+    """A leaf of a lotus from root to tip, hollow inside."""
+    root, tip = np.asarray(root, float), np.asarray(tip, float)
+    out = unit((tip - root) * (1, 0, 1))
+    across = np.array([out[2], 0, -out[0]])
+    bend = (root + tip) / 2 + out * np.linalg.norm(tip - root) * cup + (0, -0.02, 0)
+    way = through([root, bend, tip], rows)
+    s = np.linspace(0, 1, rows)
+    half = wide * np.sin(np.pi * np.clip(s * 0.9 + 0.12, 0, 1)) ** 0.8
+    half[-1] = 0.002
+    normal = unit(np.cross(across, np.gradient(way, axis=0)))
+    rings = []
+    for p, w, n in zip(way, half, normal):
+        rings.append([p - across * w + n * w * 0.35, p - n * thick, p + across * w + n * w * 0.35, p + n * thick])
+    tint = mix(low, paint, smooth(s, 0.1, 0.9))
+    return body.loft(rings, tint, bones if body.rig else None, ends=(True, True), glow=glow, **more)
+
+
+# --- Pedestals ----------------------------------------------------------------------------------------------------
+
+
+def beam(element, high=7.0, wide=0.5):
+    """A pillar of light, clear at its top."""
+    body = Body()
+    tint = mix(ELEMENTS[element], '#FFFFFF', 0.35)
+    for r in (wide, wide * 0.45):
+        body.loft([oval(14, r * (1 - 0.25 * s), r * (1 - 0.25 * s)) + (0, 0.5 + high * s, 0) for s in (0, 0.15, 0.4, 0.7, 1)], tint)
+    return body, lambda p: 0.5 * (1 - smooth(p[:, 1], 0.6, 0.5 + high)) ** 1.5
+
+
+def lotuspod(element):
+    def make():
+        thing = Thing(f'props_lotuspod{element:02d}')
+        tint, glow = colour(ELEMENTS[element]), GLOWS[element]
+        body = Body()
+        # A round step with moss, a drum with a band of the element, and the stone flower.
+        rings, tints = [], []
+        for r, y, paint in ((0.0, 0.0, STONE), (0.62, 0.0, MOSS), (0.64, 0.05, MOSS), (0.6, 0.11, STONE), (0.5, 0.13, STONE), (0.47, 0.14, STONE), (0.4, 0.2, STONE), (0.33, 0.27, STONE), (0.33, 0.27, ELEMENTS[element]), (0.33, 0.35, ELEMENTS[element]), (0.33, 0.35, STONE), (0.37, 0.42, STONE), (0.3, 0.5, STONE), (0.0, 0.52, STONE)):
+            rings.append(oval(18, r, r) + (0, y, 0))
+            tints.append(colour(paint))
+        body.loft(rings, np.array(tints))
+        for n in range(9):
+            a = n / 9 * 2 * np.pi
+            way = np.array([np.sin(a), 0, np.cos(a)])
+            petal(body, way * 0.24 + (0, 0.44, 0), way * 0.52 + (0, 0.66, 0), 0.12, mix(STONE, tint, 0.55), mix(STONE, '#2C3A44', 0.3), cup=0.18)
+            b = a + np.pi / 9
+            way = np.array([np.sin(b), 0, np.cos(b)])
+            petal(body, way * 0.18 + (0, 0.46, 0), way * 0.34 + (0, 0.80, 0), 0.1, mix(STONE, tint, 0.75), mix(STONE, tint, 0.2), cup=0.2)
+        body.loft([oval(12, r, r) + (0, y, 0) for r, y in ((0.1, 0.46), (0.14, 0.56), (0.155, 0.6), (0.13, 0.615), (0.0, 0.60))], mix(tint, '#3C4A3A', 0.4))
+        for n in range(6):
+            a = n / 6 * 2 * np.pi
+            body.ball((np.sin(a) * 0.08, 0.612, np.cos(a) * 0.08), (0.022, 0.016, 0.022), tint, columns=6, rows=4)
+        thing.add('body', body, ground=True)
+        # Waiting: a spark in the heart.
+        spark = Body()
+        spark.ball((0, 0.66, 0), (0.035, 0.045, 0.035), '#FFFFFF', columns=8, rows=6, glow=glow)
+        thing.add('slot_standby', spark, off=True)
+        # Lighting: a ring that runs over the stone.
+        ring = Body()
+        ring.loft([oval(28, r, r) + (0, y, 0) for r, y in ((0.42, 0.02), (0.66, 0.05), (0.9, 0.02))], mix(tint, '#FFFFFF', 0.3), closed=True)
+        thing.add('slot_activing', ring, off=True, kind='light', alpha=lambda p: np.where(np.abs(np.hypot(p[:, 0], p[:, 2]) - 0.66) < 0.05, 0.8, 0.0))
+        # Lit: a flame over an open flower of light.
+        flame = Body()
+        for n in range(7):
+            a = n / 7 * 2 * np.pi
+            way = np.array([np.sin(a), 0, np.cos(a)])
+            petal(flame, way * 0.08 + (0, 0.62, 0), way * 0.3 + (0, 0.9, 0), 0.09, '#FFFFFF', '#FFFFFF', cup=0.25, glow=glow)
+        flame.tube([(0, 0.64, 0), (0, 0.74, 0), (0.02, 0.88, 0), (-0.01, 1.04, 0), (0.01, 1.2, 0)], [0.03, 0.1, 0.095, 0.05, 0.003], '#FFFFFF', sides=9, count=9, glow=glow)
+        thing.add('slot_actived', flame, off=True)
+        light, alpha = beam(element)
+        thing.add(f'ef_lotuspod_end_{element:02d}', light, off=True, kind='light', alpha=alpha)
+        return thing.glb, thing.entry(), thing.faces
+
+    return make
+
+
+# --- The lone soul ---------------------------------------------------------------------------------------------------
+
+SOUL = Rig(
+    [
+        ('Box', None, (0, 0, 0)),
+        ('Lid', 'Box', (0, 0.3, -0.17)),
+        ('Soul', 'Box', (0, 0.42, 0.0)),
+        ('Wisp 1', 'Soul', (0, 0.86, -0.02)),
+        ('Wisp 2', 'Wisp 1', (0, 1.02, -0.08)),
+        ('Arm L', 'Soul', (0.15, 0.62, 0.04)),
+        ('Arm R', 'Soul', (-0.15, 0.62, 0.04)),
+        ('Eyes', 'Soul', (0, 0.68, 0.14)),
+    ]
+)
+
+
+def soul():
+    """A lacquered box that somebody left, and who still waits upon it."""
+    body = Body(SOUL)
+    red, gold, wood = colour('#8E2F2A'), colour('#E2B45C'), colour('#3A1E1C')
+
+    def chest(levels, bone):
+        rings, tints = [], []
+        for y, wide, deep, paint in levels:
+            rings.append(oval(16, wide, deep, 7.0, np.pi / 16) + (0, y, 0))
+            tints.append(colour(paint))
+        body.loft(rings, np.array(tints), bone, kind='trim')
+
+    chest(((0.0, 0.0, 0.0, wood), (0.0, 0.25, 0.17, wood), (0.04, 0.255, 0.175, gold), (0.04, 0.25, 0.17, red), (0.26, 0.25, 0.17, red), (0.26, 0.255, 0.175, gold), (0.3, 0.255, 0.175, gold), (0.3, 0.23, 0.15, wood), (0.12, 0.22, 0.14, wood), (0.12, 0, 0, wood)), 'Box')
+    chest(((0.302, 0.0, 0.0, wood), (0.302, 0.258, 0.178, gold), (0.33, 0.262, 0.182, gold), (0.33, 0.255, 0.175, red), (0.385, 0.22, 0.14, red), (0.405, 0.12, 0.08, red), (0.41, 0.0, 0.0, gold)), 'Lid')
+    body.ball((0, 0.275, 0.182), (0.035, 0.045, 0.014), gold, 'Lid', 8, 6, kind='trim')
+    for side in (1, -1):
+        for x, y in ((0.2, 0.07), (0.2, 0.23)):
+            body.ball((side * x, y, 0.17), (0.016, 0.016, 0.01), gold, 'Box', 6, 4, kind='trim')
+    # The soul: a drop of mist with a curl on its head.
+    pale, low = colour('#CFEFF0'), colour('#6FA7C4')
+    rings, tints, levels = [], [], [(0.43, 0.02, 0), (0.44, 0.12, 0.01), (0.5, 0.185, 0.012), (0.58, 0.2, 0.01), (0.68, 0.19, 0.006), (0.77, 0.155, 0), (0.85, 0.105, -0.01), (0.93, 0.066, -0.03), (1.0, 0.044, -0.065), (1.05, 0.026, -0.115), (1.05, 0.002, -0.16)]
+    for i, (y, r, z) in enumerate(levels):
+        rings.append(oval(16, r, r * 0.92) + (0, y, z))
+        tints.append(mix(low, pale, smooth(y, 0.43, 0.8)))
+
+    def bones(position):
+        y = position[:, 1] - position[:, 2] * 0.4
+        a, b = smooth(y, 0.82, 0.92), smooth(y, 0.98, 1.08)
+        return {'Soul': 1 - a, 'Wisp 1': a * (1 - b), 'Wisp 2': a * b}
+
+    body.loft(rings, np.array(tints), bones, kind='skin', shade=0.4)
+
+    def onto(x, y):
+        r = np.interp(y, [l[0] for l in levels], [l[1] for l in levels])
+        return np.array((x, y, np.sqrt(max(r * r - x * x, 0)) * 0.92 + 0.012))
+
+    for side, letter in ((1, 'L'), (-1, 'R')):
+        body.ball(onto(side * 0.072, 0.69), (0.03, 0.042, 0.012), '#16202E', 'Eyes', 10, 7, kind='trim', shade=0)
+        body.ball(onto(side * 0.066, 0.706) + (0, 0, 0.009), (0.01, 0.013, 0.006), '#FFFFFF', 'Eyes', 6, 5, glow=SPIRIT, shade=0)
+        body.ball(onto(side * 0.118, 0.635), (0.026, 0.014, 0.008), '#E9A9B4', 'Soul', 8, 5, shade=0)
+        body.tube([(side * 0.15, 0.62, 0.05), (side * 0.2, 0.55, 0.1), (side * 0.17, 0.49, 0.15)], [0.034, 0.036, 0.022], mix(pale, low, 0.3), f'Arm {letter}', 7, 6, kind='skin', shade=0.4)
+    body.ball(onto(0, 0.64), (0.014, 0.011, 0.006), '#3B4A66', 'Soul', 7, 5, shade=0)
+    return body
+
+
+# --- The gate of a court ----------------------------------------------------------------------------------------------
+
+HALF, LEAF, HIGH = 0.95, 0.95, 2.55
+
+
+def gate():
+    """Two leaves of old timber with iron bosses. Nodes and their order are those of the town."""
+    thing = Thing('1_GatePoint')
+    wood, dark, iron = colour('#6B4A36'), colour('#3C2A26'), colour('#A8874E')
+
+    def board(body, low, high, paint, edge=None):
+        (x0, y0, z0), (x1, y1, z1) = low, high
+        rings = []
+        for z, inset in ((z0, 0.012), (z0 + 0.012, 0), (z1 - 0.012, 0), (z1, 0.012)):
+            rings.append([(x0 + inset, y0 + inset, z), (x1 - inset, y0 + inset, z), (x1 - inset, y1 - inset, z), (x0 + inset, y1 - inset, z)])
+        body.loft(rings, paint, ends=(True, True))
+
+    for name, way in (('leaf_left', 1), ('leaf_right', -1)):
+        body = Body()
+        for n in range(4):
+            a, b = sorted((way * (0.01 + n * 0.233), way * (0.01 + (n + 1) * 0.233)))
+            tone = wood * (0.9 + 0.2 * ((n * 7) % 3) / 2)
+            board(body, (a, 0.04, -0.04), (b, HIGH - 0.02, 0.04), tone)
+        for y in (0.42, 2.08):
+            a, b = sorted((way * 0.005, way * 0.945))
+            board(body, (a, y - 0.07, -0.062), (b, y + 0.07, 0.062), dark)
+        for row in range(4):
+            for column in range(3):
+                x, y = way * (0.2 + column * 0.27), 0.72 + row * 0.37
+                body.ball((x, y, 0.045), (0.036, 0.036, 0.028), iron, columns=8, rows=5)
+        body.ball((way * 0.85, 1.2, 0.05), (0.062, 0.075, 0.035), iron, columns=10, rows=6)
+        body.tube([(way * 0.85 + 0.055 * np.sin(a), 1.12 - 0.055 * np.cos(a), 0.085) for a in np.linspace(0.4, 2 * np.pi - 0.4, 9)], [0.011] * 9, iron, sides=5)
+        thing.add(name, body, (-HALF * way, 0, 0), ground=True)
+    wreck = Body()
+    rng = np.random.default_rng(4)
+    for n in range(9):
+        side = 1 if n % 2 else -1
+        x = side * rng.uniform(0.35, 0.9)
+        long = rng.uniform(0.35, 1.0)
+        base = np.array((x, 0.05 + 0.04 * rng.random(), rng.uniform(-0.75, 0.1)))
+        tip = base + unit((rng.uniform(-0.6, 0.6) - side * 0.2, rng.uniform(0.0, 0.35), rng.uniform(-1, 0.6))) * long
+        side_way = unit(np.cross(tip - base, (0, 1, 0))) * 0.1
+        wreck.strip([base, (base + tip) / 2, tip], side_way, wood * rng.uniform(0.8, 1.15), thick=0.06)
+    for side in (1, -1):
+        wreck.strip([(side * 0.9, 0.0, 0), (side * 0.89, 0.7, -0.03), (side * 0.86, 1.25 + 0.35 * (side > 0), -0.1)], (0.06, 0.0, 0), wood, thick=0.07)
+    thing.add('wreck', wreck, off=True)
+    frame = Body()
+    for side in (1, -1):
+        a, b = sorted((side * 0.95, side * 1.08))
+        board(frame, (a, 0, -0.12), (b, HIGH + 0.2, 0.12), dark)
+    board(frame, (-1.2, HIGH, -0.13), (1.2, HIGH + 0.22, 0.13), dark)
+    board(frame, (-0.97, 0, -0.1), (0.97, 0.05, 0.1), dark)
+    for x in (-0.5, 0.5):
+        frame.ball((x, HIGH + 0.11, 0.13), (0.075, 0.075, 0.05), iron, columns=6, rows=5)
+    thing.add('frame', frame)
+    bar = Body()
+    bar.tube([(-0.55, 1.45, 0.1), (0.55, 1.45, 0.1)], [0.04, 0.04], dark, sides=8)
+    for side in (1, -1):
+        board(bar, *(sorted(((side * 0.3 - 0.035), (side * 0.3 + 0.035))) and ((side * 0.3 - 0.035, 1.36, 0.03), (side * 0.3 + 0.035, 1.54, 0.15))), iron * 0.7)
+    thing.add('blocker', bar)
+    charm = Body()
+    charm.strip([(0, HIGH + 0.12, 0.15), (0, HIGH - 0.06, 0.17), (0.01, HIGH - 0.24, 0.165), (0.0, HIGH - 0.4, 0.18)], (0.085, 0, 0), '#E9C46A', thick=0.006)
+    charm.strip([(0, HIGH + 0.06, 0.157), (0, HIGH - 0.06, 0.176), (0.01, HIGH - 0.24, 0.171), (0.0, HIGH - 0.34, 0.182)], (0.014, 0, 0), '#B8321F', thick=0.004)
+    for y, w in ((0.04, 0.05), (-0.1, 0.06), (-0.26, 0.045)):
+        charm.strip([(-w, HIGH + y, 0.176), (0, HIGH + y - 0.01, 0.179), (w, HIGH + y, 0.176)], (0, 0.01, 0), '#B8321F', thick=0.004)
+    thing.add('charm', charm)
+    still = (np.array([0.0, 24]), np.zeros((2, 3)))
+    thing.turn('door_stand', 24, {'leaf_left': still, 'leaf_right': still})
+    at = np.array([0.0, 140, 420, 760, 1080, 1330, 1667])
+    open_ = np.array([0, -2, 26, 80, 104, 99, 101.0])
+    for_side = lambda way: np.stack([open_ * 0, way * open_, open_ * 0], 1)  # noqa: E731
+    thing.turn('opening', 1667, {'leaf_left': (at, for_side(1)), 'leaf_right': (at, for_side(-1))})
+    return thing.glb, thing.entry(), thing.faces
+
+
+# --- The portal --------------------------------------------------------------------------------------------------------
+
+
+def portal():
+    """A moon gate of old stone whose circle has filled with light. Its nodes are told by the town."""
+    thing = Thing('ef_pattern_end')
+    body = Body()
+    a = np.linspace(0, 2 * np.pi, 29)[:-1]
+    centre, stone = np.array((0, 1.42, 0)), colour('#93A3A8')
+    rings = []
+    # A ring of square stones: inside, front, outside, back.
+    for r, z in ((1.22, -0.16), (1.22, 0.16), (1.29, 0.2), (1.47, 0.2), (1.54, 0.15), (1.54, -0.15), (1.47, -0.2), (1.29, -0.2), (1.22, -0.16)):
+        rings.append(np.stack([np.sin(a) * r, np.cos(a) * r, np.full(28, z)], 1) + centre)
+    position = np.array(rings)
+    tone = 0.86 + 0.2 * ((np.arange(28) * 5) % 4) / 3
+    body.loft(position, np.array([stone * tone[:, None]] * 9), flip=False)
+    for n in range(8):
+        b = n / 8 * 2 * np.pi
+        for z in (0.205, -0.205):
+            body.ball(np.array((np.sin(b) * 1.38, np.cos(b) * 1.38, z)) + centre, (0.075, 0.075, 0.03), '#E9C46A', columns=8, rows=5, glow=GOLD if n % 2 == 0 else 0)
+    body.loft([oval(20, r, r * 0.55, 3) + (0, y, 0) for r, y in ((1.5, -0.05), (1.5, 0.06), (1.42, 0.1), (1.1, 0.12), (0, 0.12))], stone * 0.8)
+    thing.add('body', body, ground=True)
+    veil = Body()
+    disc = [np.stack([np.sin(a) * r, np.cos(a) * r, np.full(28, 0.02 * np.sin(r * 9))], 1) + centre for r in (0.0, 0.3, 0.6, 0.9, 1.12, 1.24)]
+    veil.loft(disc, np.array([colour(c) for c in ('#FFFFFF', '#FFF2C8', '#FFE3A0', '#F2B65A', '#E9A23C', '#E9C46A')]), flip=False)
+    thing.add('veil', veil, kind='light', alpha=lambda p: 0.3 + 0.55 * smooth(np.hypot(p[:, 0], p[:, 1] - 1.42), 0.1, 1.2))
+    return thing.glb, thing.entry(), thing.faces
+
+
+# --- Jewels and props -----------------------------------------------------------------------------------------------------
+
+
+def jewel(element):
+    """A lotus bud cut from the element's own stone. It floats, so its middle is its origin."""
+
+    def make():
+        thing = Thing(f'props_{100 + element}')
+        tint = colour(ELEMENTS[element])
+        body = Body()
+        body.ball((0, 0.16, 0), (0.075, 0.1, 0.075), '#FFFFFF', columns=8, rows=6, glow=GLOWS[element])
+        for n in range(6):
+            a = n / 6 * 2 * np.pi
+            way = np.array([np.sin(a), 0, np.cos(a)])
+            petal(body, way * 0.045 + (0, 0.05, 0), way * 0.075 + (0, 0.33, 0), 0.062, mix(tint, '#FFFFFF', 0.45), tint, cup=0.28)
+            b = a + np.pi / 6
+            way = np.array([np.sin(b), 0, np.cos(b)])
+            petal(body, way * 0.05 + (0, 0.045, 0), way * 0.165 + (0, 0.23, 0), 0.06, mix(tint, '#FFFFFF', 0.25), tint * 0.7, cup=0.2)
+        body.loft([oval(10, r, r) + (0, y, 0) for r, y in ((0.0, 0.0), (0.05, 0.01), (0.075, 0.05), (0.05, 0.08))], '#E9C46A')
+        thing.add('body', body, strength=0.5)
+        return thing.glb, thing.entry(), thing.faces
+
+    return make
+
+
+def gourd():
+    """A medicine gourd with a red cord: what most finds look like."""
+    thing = Thing('props_30101')
+    body = Body()
+    skin = colour('#D98E3C')
+    rings = [(0.0, 0.0), (0.06, 0.004), (0.115, 0.05), (0.128, 0.1), (0.105, 0.16), (0.05, 0.2), (0.046, 0.215), (0.074, 0.25), (0.078, 0.28), (0.056, 0.32), (0.022, 0.35), (0.016, 0.375)]
+    body.loft([oval(14, r, r) + (0, y, 0) for r, y in rings], np.array([mix('#A8561F', mix(skin, '#F8D79A', 0.35), smooth(y, 0, 0.3)) for _, y in rings]))
+    body.tube([(0, 0.37, 0), (0.004, 0.4, 0), (0.02, 0.43, 0)], [0.02, 0.016, 0.01], '#5F7A3C', sides=7)
+    body.loft([oval(12, r, r) + (0, y, 0) for r, y in ((0.05, 0.19), (0.062, 0.2), (0.062, 0.215), (0.05, 0.225))], '#C0392B')
+    body.tube([(0.055, 0.205, 0.02), (0.13, 0.18, 0.04), (0.15, 0.08, 0.04), (0.145, -0.01, 0.03)], [0.008, 0.01, 0.018, 0.012], '#C0392B', sides=6, count=8)
+    body.strip([(-0.02, 0.16, 0.106), (-0.01, 0.1, 0.132), (-0.02, 0.04, 0.113)], (0.035, 0, 0), '#EFE6D2', thick=0.004)
+    thing.add('body', body, strength=0.5)
+    return thing.glb, thing.entry(), thing.faces
+
+
+# --- Key spirits ------------------------------------------------------------------------------------------------------------
+
+WINGS = Rig([('Body', None, (0, 0, 0)), ('Wing L', 'Body', (0.012, 0.01, 0)), ('Wing R', 'Body', (-0.012, 0.01, 0))])
+BUTTERFLIES = ['#7FE0F0', '#F2A65A', '#B8F08A', '#FF9EC0', '#C9A6FF', '#FFE08A', '#8AB8FF', '#FF8A6A', '#8AF0C8', '#F4F4FF']
+
+
+def butterfly(number):
+    tint = colour(BUTTERFLIES[number - 1])
+    body = Body(WINGS)
+    body.tube([(0, 0.0, -0.11), (0, 0.01, -0.05), (0, 0.015, 0.03), (0, 0.012, 0.06)], [0.004, 0.014, 0.02, 0.012], tint * 0.5, 'Body', 7, 7)
+    body.ball((0, 0.016, 0.075), (0.018, 0.018, 0.018), tint * 0.6, 'Body', 7, 5)
+    for side, letter in ((1, 'L'), (-1, 'R')):
+        body.tube([(side * 0.008, 0.03, 0.085), (side * 0.03, 0.06, 0.13), (side * 0.05, 0.062, 0.15)], [0.003, 0.002, 0.004], tint, 'Body', 4)
+        for spots in (
+            [(0.0, 0.02), (0.06, 0.1), (0.15, 0.16), (0.215, 0.15), (0.21, 0.09), (0.15, 0.02), (0.06, -0.01)],
+            [(0.0, 0.0), (0.07, -0.01), (0.15, -0.02), (0.165, -0.08), (0.13, -0.15), (0.115, -0.21), (0.09, -0.14), (0.03, -0.06)],
+        ):
+            edge = np.array([(side * (x + 0.01), 0.012 + 0.12 * x * x, z) for x, z in spots])
+            middle = edge.mean(0)
+            inner = middle + (edge - middle) * 0.62
+            position = np.concatenate([edge, inner, middle[None]])
+            n = len(edge)
+            rim, field = mix(tint, '#FFFFFF', 0.75), tint
+            paint = np.concatenate([np.repeat(rim[None], n, 0), np.repeat(field[None], n, 0), mix(tint, '#20304A', 0.3)[None]])
+            tri = []
+            for i in range(n):
+                j = (i + 1) % n
+                tri += [(i, j, n + j), (i, n + j, n + i), (n + i, n + j, 2 * n)]
+            body.add(position, tri, paint, f'Wing {letter}')
+    return body
+
+
+def seed(number):
+    """A lotus seed with two leaves for wings."""
+    tint = colour(BUTTERFLIES[number - 1])
+    body = Body(WINGS)
+    rings = [(0.0, -0.09), (0.02, -0.085), (0.055, -0.03), (0.075, 0.03), (0.07, 0.05), (0.0, 0.055)]
+    body.loft([oval(10, r, r) + (0, y, 0) for r, y in rings], np.array([mix(tint * 0.5, tint, smooth(y, -0.09, 0.05)) for _, y in rings]), 'Body')
+    for n in range(5):
+        a = n / 5 * 2 * np.pi
+        body.ball((np.sin(a) * 0.04, 0.056, np.cos(a) * 0.04), (0.013, 0.01, 0.013), '#FFFFFF', 'Body', 6, 4)
+    for side, letter in ((1, 'L'), (-1, 'R')):
+        way = np.array((side * 1.0, 0, 0))
+        for z, long in ((0.03, 0.2), (-0.05, 0.15)):
+            petal(body, (side * 0.05, 0.02, z * 0.6), (side * long, 0.09, z), 0.04, mix(tint, '#FFFFFF', 0.5), tint, f'Wing {letter}', cup=0.1, thick=0.004)
+    return body

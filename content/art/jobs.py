@@ -1,0 +1,129 @@
+"""What there is to make, by name."""
+import os
+
+from cast import ghost_clips, ghost_rig, ghosts, human_clips, human_rig, humans, thing_clips, things
+from kit.glb import Glb
+from kit.model import add_clips, role
+
+
+def clip_file(name, rig, solve, clips):
+    """Roles of one skeleton share their clips: one file, which their models name."""
+
+    def job(folder):
+        glb = Glb()
+        root = glb.node(name)
+        nodes = rig.place(glb, glb.node('skeleton', root))
+        add_clips(glb, rig, nodes, baked(rig, solve, clips))
+        print('ART', name, len(clips), 'clips,', glb.write(os.path.join(folder, f'{name}.glb')), 'bytes')
+        return {}
+
+    return job
+
+
+def baked(rig, solve, clips):
+    out = {}
+    for name, (build, _, _, speed) in clips.items():
+        motion = build()
+        local, moves, scales, _ = solve(motion, speed)
+        out[name] = rig.tracks(motion.times, local, moves, scales)
+    return out
+
+
+def facts(clips):
+    """What the game's table says of clips."""
+    return {
+        'clips': {name: length for name, (_, length, _, _) in clips.items()},
+        'once': [name for name, (_, _, loop, _) in clips.items() if not loop],
+    }
+
+
+def save(glb, name, entry, faces, folder):
+    print('ART', name, faces, 'triangles,', glb.write(os.path.join(folder, f'{name}.glb')), 'bytes')
+    return {name: entry}
+
+
+def human(name, make):
+    def job(folder):
+        marks = [
+            ('Slot_puppet_ef', (0, 1.36, 0.2)),
+            ('eye', (0, human_rig.EYE_HEIGHT, 0.12)),
+            ('Bip001 R Finger0', (-0.2, 0.95, 0.3)),
+        ]
+        glb, _, entry, faces = role(name, human_rig.HUMAN, make(), marks, puppet=True)
+        glb.doc['asset']['extras'] = {'clips': 'human_clips'}
+        return save(glb, name, entry | facts(human_clips.CLIPS), faces, folder)
+
+    return job
+
+
+def ghost(name, make, size):
+    def job(folder):
+        marks = [
+            ('Slot_puppet_ef', (0, 1.36, 0.2)),
+            ('eye', (0, human_rig.EYE_HEIGHT, 0.12)),
+            ('Bip001 R Finger0', (-0.2, 0.95, 0.3)),
+        ]
+        glb, _, entry, faces = role(name, ghost_rig.GHOST, make(), marks, size, ghost_rig.LIFT, more=[checkbox(size)])
+        glb.doc['asset']['extras'] = {'clips': 'ghost_clips'}
+        return save(glb, name, entry | facts(ghost_clips.CLIPS), faces, folder)
+
+    return job
+
+
+def checkbox(size):
+    """The mark over a ghost that has been exposed; the game shows and hides it."""
+    from kit.model import plain
+
+    def add(glb, root):
+        place = (0, 2.15 * size, 0)
+        glb.node('checkbox', root, place)
+        return plain('checkbox', place, off=True)
+
+    return add
+
+
+def thing(name, make):
+    """`told`: the town's own table tells the nodes of this one."""
+
+    def job(folder):
+        glb, entry, faces = make()
+        table = save(glb, name, entry, faces, folder)
+        return {} if name in TOLD_BY_TOWN else table
+
+    return job
+
+
+TOLD_BY_TOWN = ('1_GatePoint', 'ef_pattern_end')
+
+
+def creature(name, rig, make, clips, **finishing):
+    """A small thing with bones and clips of its own."""
+
+    def job(folder):
+        glb, nodes, entry, faces = role(name, rig, make(), [], **finishing)
+        made = clips()
+        add_clips(glb, rig, nodes, {n: tracks for n, (tracks, _, _) in made.items()})
+        entry['clips'] = {n: length for n, (_, length, _) in made.items()}
+        entry['once'] = [n for n, (_, _, loop) in made.items() if not loop]
+        return save(glb, name, entry, faces, folder)
+
+    return job
+
+
+JOBS = {
+    'human_clips': clip_file('human_clips', human_rig.HUMAN, human_rig.solve, human_clips.CLIPS),
+    'ghost_clips': clip_file('ghost_clips', ghost_rig.GHOST, ghost_rig.solve, ghost_clips.CLIPS),
+}
+JOBS.update({name: human(name, make) for name, make in humans.HUMANS.items()})
+JOBS.update({name: ghost(name, *how) for name, how in ghosts.GHOSTS.items()})
+JOBS['props_ghost01'] = creature('props_ghost01', things.SOUL, things.soul, thing_clips.soul_clips, ground=False)
+for n in range(1, 6):
+    JOBS[f'props_lotuspod{n:02d}'] = thing(f'props_lotuspod{n:02d}', things.lotuspod(n))
+    JOBS[f'props_{100 + n}'] = thing(f'props_{100 + n}', things.jewel(n))
+for n in range(1, 11):
+    for kind, make in (('butterfly', things.butterfly), ('lotusseed', things.seed)):
+        name = f'props_{kind}_{n:02d}'
+        JOBS[name] = creature(name, things.WINGS, lambda make=make, n=n: make(n), thing_clips.wing_clips, strength=0, ground=False, shining=True)
+JOBS['1_GatePoint'] = thing('1_GatePoint', things.gate)
+JOBS['ef_pattern_end'] = thing('ef_pattern_end', things.portal)
+JOBS['props_30101'] = thing('props_30101', things.gourd)

@@ -1,0 +1,1 @@
+"""What all models of the cast are made with: shapes, paint, skeletons, motion and the GLB writer."""

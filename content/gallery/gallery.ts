@@ -1,0 +1,38 @@
+import { showModels } from './models'
+import { drawSheet } from './sheet'
+
+/** A part of the gallery fills the list, the stage and the details, and answers how to leave again. */
+export interface Room {
+  things: HTMLElement
+  stage: HTMLElement
+  details: HTMLElement
+}
+
+/** Pictures, sounds and whatever else is made are further entries here. */
+const ROOMS: Record<string, (room: Room) => Promise<() => void>> = { Models: showModels }
+
+const part = (id: string) => document.getElementById(id) as HTMLElement
+const room: Room = { things: part('things'), stage: part('stage'), details: part('details') }
+let leave = () => {}
+
+async function enter(name: string): Promise<void> {
+  leave()
+  for (const element of Object.values(room)) element.replaceChildren()
+  for (const button of part('rooms').children) button.classList.toggle('on', button.textContent === name)
+  leave = (await ROOMS[name]?.(room)) ?? (() => {})
+}
+
+const sheet = new URLSearchParams(location.search).get('sheet')
+if (sheet) {
+  document.body.className = 'bare'
+  await drawSheet(room.stage, JSON.parse(sheet))
+  document.title = 'done'
+} else {
+  for (const name of Object.keys(ROOMS)) {
+    const button = document.createElement('button')
+    button.textContent = name
+    button.onclick = () => enter(name)
+    part('rooms').append(button)
+  }
+  await enter('Models')
+}
