@@ -160,8 +160,11 @@ interface SkinRow extends Row {
   headIconGameing: string
   countIcon: string
   awardIcon: string
-  /** Coins that a match with this skin on trial pays on top. */
+  /** May be tried after a video. */
+  adTryOut: boolean
+  /** Fragments of the skin that a match on trial brings: by video, by card. */
   adTryOutRewardNum: number
+  ticketTryOutRewardNum: number
 }
 
 export interface SkinRoleCfg extends SkinRow {
@@ -192,8 +195,6 @@ export interface SkinMonsterCfg extends SkinRow {
   summonSkill: number
   appearanceSound: string
   footstepSound: readonly string[]
-  /** May be tried after a video. */
-  adTryOut: boolean
 }
 
 export interface SkinChipsCfg extends Row {
@@ -215,7 +216,7 @@ export interface ProbationCfg extends Row {
 
 export interface AiManagementCfg extends Row {
   skinRoleID: Ids
-  skinBossID: number
+  skinBossID: Ids
   behaviorTreeID: number
   behaviorID: number
 }
@@ -406,6 +407,9 @@ export interface EffectControlCfg {
   lowPriority: Ids
 }
 
+/** One number; several that belong together; or, for each of several attributes, its name and its share. */
+export type EffectValue = number | readonly number[] | readonly (readonly number[])[] | null
+
 export interface EffectCfg extends Row {
   effectName: string
   effectType: number
@@ -414,8 +418,8 @@ export interface EffectCfg extends Row {
   interruptAchievement: number
   /** 1: the value itself, 2: a share of what it changes. */
   effectValueType: number
-  effectValue1: number | null
-  effectValue2: number | null
+  effectValue1: EffectValue
+  effectValue2: EffectValue
   /** 1: the hit shows a reaction, 0: it does not. */
   harmDefenseIntervention: 0 | 1
 }
@@ -873,15 +877,17 @@ export interface GlobalValues {
   eggTwistingMachineExpendOnceStart: Ids
   backpackSingleTabCellNum: number
   initialPlayerName: string
+  /** A bot player's level is the player's own times a factor in this range. */
   matchingTeammate: Range
   noviceGuide_roleExperience: Ids
-  noviceGuide_rewardBoss: number
+  /** Ghost skins that the home screen gives to whoever lacks them. */
+  noviceGuide_rewardBoss: Ids
   divination_chipsLimitPerRound: number
   divination_chipsReplace: Ids
   safeBoxStayTime_default: Range
   boxPoolBSelectNum_default: Range
   fieldOfVisionInSafeBox: number
-  aiDrinkMedichineLimit: number
+  aiDrinkMedichineLimit: Range
   adExchangeAnthurium_MAF: number
   consumeDiamondsNumPerLordEXP: number
   fieldOfVisionInSafeBoxForPlayer: number
@@ -916,10 +922,11 @@ export interface GlobalValues {
   goodKarmaGainByExorcise: number
   evilKarmaGainByExorcise: number
   evilKarmaConsumeByBreakSpell: number
-  skillBackstabJudgeArea: number
-  skillBackstabPreviewArea: readonly [number, number]
-  mechanismBackstabTriggerAndBackWardDistance_ai: readonly [number, number]
-  skillBackstabExecuteArea_ai: number
+  /** Behind a human: how near, and the whole opening. */
+  skillBackstabJudgeArea: readonly [radius: number, angle: number]
+  skillBackstabPreviewArea: readonly [radius: number, angle: number]
+  mechanismBackstabTriggerAndBackWardDistance_ai: readonly [trigger: number, behind: number]
+  skillBackstabExecuteArea_ai: readonly [radius: number, angle: number]
   nicknameLengthLimit: number
   disappearTimeTofinishChase: number
   cameraVisionRange: number
