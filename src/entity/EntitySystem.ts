@@ -13,6 +13,9 @@ export abstract class EntitySystem {
 
   _update(): void {}
 
+  /** The match is over: gives back what the system took from pools. Timers end by themselves. */
+  destroy(): void {}
+
   pause(): void {
     this.isPause = true
   }

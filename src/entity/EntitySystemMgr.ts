@@ -34,6 +34,10 @@ export class EntitySystemMgr {
     for (const system of this.systems) system._update()
   }
 
+  destroy(): void {
+    for (const system of this.systems) system.destroy()
+  }
+
   private add<S extends EntitySystem>(type: SystemClass<S>, make: () => S): S {
     if (this.getSystem(type)) throw new Error(`The role has a ${type.name} 系统 already`)
     const system = make()

@@ -147,6 +147,7 @@ export class RoleEntity extends RoleBody {
     this.isPause = true
     this.stateSystem?.removeAbsorbEff()
     this.bttree?.reset()
+    this.sysMgr.destroy()
     this.recoverModel()
     this.bornPosData.recover()
     engine.owners.clear(this)

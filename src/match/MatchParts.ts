@@ -18,10 +18,22 @@ export interface TreasureBoxView extends Recoverable {
 
 export type MState = object
 export type BaseCanConTrolDoorEntity = object
-export type OverlapSystem = object
-export type OrderSystem = object
 export type PatternMgr = object
-export type GameViewMgr = object
+
+/** The HUD. */
+export interface GameViewMgr {
+  showPropBtnAllMask(locked: boolean): void
+  showRedScreenEffect(show: boolean): void
+  showWarnScreenEffect(): void
+  setTipsLimitTime(show: boolean, text?: string, ms?: number): void
+  view: {
+    buffBox: {
+      setBuffNum(count: number): void
+      setBuffIcon(place: number, picture: string): void
+      setBuffMaskPro(place: number, share: number): void
+    }
+  }
+}
 
 export interface MapMgr {
   recoverEffect(effect: Object3D): void

@@ -2,6 +2,8 @@ import type { Quaternion } from 'three'
 import type { BTDataName } from '../core/BTDataName'
 import { Vec3 } from '../core/Vec3'
 import type { GameInfo } from '../entity/GameInfo'
+import type { OrderSystem } from '../entity/OrderSystem'
+import type { OverlapSystem } from '../entity/OverlapSystem'
 import type { PlayerBehaviorMsg } from '../entity/PlayerBehaviorMsg'
 import type { RoleEntity } from '../entity/RoleEntity'
 import type {
@@ -10,8 +12,6 @@ import type {
   MachineEntity,
   MapCheckPoint,
   MState,
-  OrderSystem,
-  OverlapSystem,
   TreasureBoxView,
 } from './MatchParts'
 

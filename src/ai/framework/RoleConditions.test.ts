@@ -1,11 +1,10 @@
 import { expect, test } from 'vitest'
 import { BTDataName } from '../../core/BTDataName'
-import type { RoleEntity } from '../../entity/RoleEntity'
 import { BTDatabase } from './BTDatabase'
 import type { BTEntityPrecondition } from './BTPrecondition'
 import { BeAttackedCondition, RoleDeadCondition, ThroughWallOrderCondition } from './RoleConditions'
 
-function holds(condition: BTEntityPrecondition, role: Partial<RoleEntity>, slots = {}): boolean {
+function holds(condition: BTEntityPrecondition, role: object, slots = {}): boolean {
   const database = new BTDatabase()
   database.setData(BTDataName.SelfEntity, role)
   condition.activate(database)
