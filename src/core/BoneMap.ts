@@ -6,14 +6,29 @@ const turn = new Quaternion()
 
 /** The bones of one model by name. Their poses can be put onto another copy of the model. */
 export class BoneMap {
+  /** The model's top node. */
   sp!: Object3D
+  /** Its first child, which holds the skeleton. */
+  spRoot: Object3D | undefined
+  /** Names of the bones, parents before children. */
+  Bkeys: string[] = []
   private readonly bones = new Map<string, Object3D>()
 
-  /** The model's first child is its skeleton. */
   initSp(model: Object3D): void {
     this.sp = model
+    this.spRoot = model.children[0]
+    this.Bkeys = []
     this.bones.clear()
-    for (const bone of model.children[0]?.children ?? []) this.readBone(bone)
+    // Beside the top bone hang eyes, hands and slots for effects, which are no part of a pose.
+    const top = this.spRoot?.children[0]
+    if (top) this.readBone(top)
+  }
+
+  /** Adds a bone and all below it. Of several with one name, the last counts. */
+  readBone(bone: Object3D): void {
+    this.bones.set(bone.name, bone)
+    this.Bkeys.push(bone.name)
+    for (const child of bone.children) this.readBone(child)
   }
 
   /** The model itself for what is no bone. */
@@ -35,7 +50,7 @@ export class BoneMap {
 
   /** Bones that one of the two lacks stay as they are. */
   copyPoseBetween(target: BoneMap, source: BoneMap): void {
-    for (const name of this.bones.keys()) {
+    for (const name of this.Bkeys) {
       const from = source.bones.get(name)
       const to = target.bones.get(name)
       if (!from || !to) continue
@@ -43,10 +58,5 @@ export class BoneMap {
       to.quaternion.copy(from.quaternion)
       to.scale.copy(from.scale)
     }
-  }
-
-  private readBone(bone: Object3D): void {
-    this.bones.set(bone.name, bone)
-    for (const child of bone.children) this.readBone(child)
   }
 }

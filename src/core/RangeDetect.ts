@@ -29,7 +29,8 @@ export const RangeDetect = {
     apex.z = origin.z - offset * axis.z
     return (
       RangeDetect.circleRangeDectect(apex, target, radius) &&
-      RangeDetect.getVectorAngle(axis, apex, target) <= halfAngle
+      // Rounding can leave what lies exactly behind without an angle; a full circle has no behind.
+      (halfAngle >= 180 || RangeDetect.getVectorAngle(axis, apex, target) <= halfAngle)
     )
   },
 
