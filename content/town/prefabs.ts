@@ -59,7 +59,7 @@ const LEAF_HEIGHT = 2.55
 function gate(): PrefabData {
   const half = OPENING_WIDTH / 2
   return {
-    file: false,
+    file: true,
     clips: { door_stand: 24, opening: 1667 },
     once: ['opening'],
     root: {
@@ -142,11 +142,14 @@ export function townPrefabs(level: Level, gates: Record<string, GatePoint>): Pre
     '1_StatuePoint': nodes('1_StatuePoint', []),
 
     // The portal and the beam keep their height when they are put onto the drawn centre.
-    ef_pattern_end: nodes(
-      'ef_pattern_end',
-      [{ name: 'stand', p: [0, 0, -1.2] }, camera('camera', [0, 2.3, 3.1], -14, 0, 65)],
-      { p: [0, GROUND_Y, 0] },
-    ),
+    ef_pattern_end: {
+      ...nodes(
+        'ef_pattern_end',
+        [{ name: 'stand', p: [0, 0, -1.2] }, camera('camera', [0, 2.3, 3.1], -14, 0, 65)],
+        { p: [0, GROUND_Y, 0] },
+      ),
+      file: true,
+    },
     ef_pattern_start: nodes('ef_pattern_start', [camera('camera', [-13, 17, 21], -32, -32, 55)], {
       p: [0, GROUND_Y, 0],
     }),
