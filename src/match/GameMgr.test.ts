@@ -14,7 +14,7 @@ test('a cleared match leaves its objects to the next one, and the roster to the 
   const { pool, timer } = startNode()
   const log: string[] = []
   const gameMgr = new GameMgr({
-    entityMgr: { removeAllEntity: () => log.push('entities') },
+    entityMgr: { isUpdating: false, removeAllEntity: () => log.push('entities') },
     resetCombatObjects: () => log.push('skills'),
   })
   gameMgr.mapMgr = { recoverEffect: (effect) => log.push(effect.name) }

@@ -8,7 +8,7 @@ import { MatchState } from './MatchState'
 
 /** What other rooms keep of a match. */
 export interface MatchKeepers {
-  entityMgr: { removeAllEntity(): void }
+  entityMgr: { readonly isUpdating: boolean; removeAllEntity(): void }
   /** Bullets, traps and other objects of skills. */
   resetCombatObjects(): void
 }
@@ -95,8 +95,12 @@ export class GameMgr extends MatchState {
     return this.videoTryRewardNum
   }
 
-  /** Ends whatever is left of the last match. The roster stays. */
+  /** Ends whatever is left of the last match. The roster stays. While roles act, it waits for the tick's end. */
   resetMatch(): void {
+    if (this.keepers.entityMgr.isUpdating) {
+      engine.timer.callLater(this, this.resetMatch)
+      return
+    }
     engine.owners.clear(this.match)
     this.keepers.entityMgr.removeAllEntity()
     for (const role of [...this.playerCampEntitys, ...this.monsterCampEntitys]) role.destroy()
