@@ -5,6 +5,8 @@ import { MatCache, type MatKind } from '../core/MatCache'
 import { Ease } from '../engine/Ease'
 import { engine } from '../engine/engine'
 import { Animator } from '../engine/scene/Animator'
+import { skinOf, wearLook } from './looks'
+import { recoverNode } from './recoverNode'
 
 const EYE = 'eye'
 const HAND = 'Bip001 R Finger0'
@@ -136,14 +138,12 @@ export class RoleBody {
   }
 
   protected wear(model: string, kind: MatKind): void {
-    const look = this.skin && MatCache.instance.find(model)?.[kind]
-    if (this.skin && look) this.skin.material = look
+    wearLook(this.skin, model, kind)
   }
 
   /** The mesh: below the model's second child, or below its only one. */
   private get skin(): Mesh | undefined {
-    const body = this.sp.children[1] ?? this.sp.children[0]
-    return body?.getObjectByProperty('isMesh', true) as Mesh | undefined
+    return skinOf(this.sp.children[1] ?? this.sp.children[0])
   }
 
   /** Solid looks do not fade. */
@@ -157,16 +157,8 @@ export class RoleBody {
     const { sp } = this
     const slot = sp.children[0]?.children.find((node) => node.name === PUPPET_SLOT)
     for (const effect of [...(slot?.children ?? [])]) recoverNode(effect)
-    engine.poses.untrack(sp)
     this.sp = this.visionNode = this.handNode = new Object3D()
     this.animator = null
     recoverNode(sp)
   }
-}
-
-/** Models and effects rest in the pool under their own names. */
-function recoverNode(node: Object3D): void {
-  node.visible = false
-  node.removeFromParent()
-  if (node.name) engine.pool.give(node.name, node)
 }

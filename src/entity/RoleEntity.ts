@@ -16,14 +16,18 @@ import { EntitySystemMgr } from './EntitySystemMgr'
 import type { GameInfo } from './GameInfo'
 import type { HatredSystem } from './HatredSystem'
 import type { MemorySystem } from './MemorySystem'
+import { isOnNavMesh } from './navGround'
 import type { OrderSystem } from './OrderSystem'
 import type { OverlapSystem } from './OverlapSystem'
 import type { PropSystem } from './PropSystem'
 import { RoleBody } from './RoleBody'
 import type { RoleData } from './RoleData'
+import { RoleRanges } from './RoleRanges'
 import type { SkillSystem } from './SkillSystem'
 import type { SoundSystem } from './SoundSystem'
 import type { StateSystem } from './StateSystem'
+
+const GUIDE_MAP = 100
 
 /** Walking speed while all attributes are boosted. */
 const BOOST = 1.6
@@ -98,6 +102,7 @@ export class RoleEntity extends RoleBody {
   attackEffect: Object3D | null = null
   exploreKeepSp: Object3D | null = null
   karmicFireSp: Object3D | null = null
+  private _ranges: RoleRanges | null = null
 
   constructor(readonly id: number) {
     super()
@@ -148,6 +153,7 @@ export class RoleEntity extends RoleBody {
     this.stateSystem?.removeAbsorbEff()
     this.bttree?.reset()
     this.sysMgr.destroy()
+    this._ranges?.remove()
     this.recoverModel()
     this.bornPosData.recover()
     engine.owners.clear(this)
@@ -237,6 +243,14 @@ export class RoleEntity extends RoleBody {
     return toRate(speed, speeds, rates) / TICKS_A_SECOND
   }
 
+  /** False for ghosts, and in the tutorial. */
+  isInNavs(): boolean {
+    if (this.roleData.type !== EntityType.Player || GameMgr.instance.mapId === GUIDE_MAP) return false
+    const { x, z } = this.sp.position
+    this.isinNav = isOnNavMesh(x, z)
+    return this.isinNav
+  }
+
   // ---- Looks
 
   /** The wraith fades as its look changes. */
@@ -249,6 +263,27 @@ export class RoleEntity extends RoleBody {
 
   playMatAlphaAni(show: boolean, kind: MatKind, ms = 1000): void {
     this.fadeLook(this.roleData.skinCfg.model, kind, show, ms)
+  }
+
+  // ---- Ranges, shown with the debug switch only
+
+  drawDebugRanges(): void {
+    this.setHearCircleSp()
+    this.setEyePixelLineSp()
+    if (GlobalSetting.Debug) this.ranges.drawAttack()
+  }
+
+  setEyePixelLineSp(range?: number): void {
+    if (GlobalSetting.Debug) this.ranges.drawSight(range)
+  }
+
+  setHearCircleSp(radius?: number): void {
+    if (GlobalSetting.Debug) this.ranges.drawHearing(radius)
+  }
+
+  private get ranges(): RoleRanges {
+    this._ranges ??= new RoleRanges(this)
+    return this._ranges
   }
 }
 
