@@ -1,48 +1,64 @@
-import {
-  DirectionalLight,
-  Fog,
-  IcosahedronGeometry,
-  Mesh,
-  MeshLambertMaterial,
-  PerspectiveCamera,
-} from 'three'
-import { Label } from './engine/display/Label'
-import { SceneNode } from './engine/display/SceneNode'
+import { CircleGeometry, Fog, Mesh, MeshBasicMaterial, PerspectiveCamera } from 'three'
+import { layout } from './engine/layout/layout'
+import { Animator } from './engine/scene/Animator'
 import { Scene3D } from './engine/scene/Scenes'
 import { startWeb } from './engine/web/startWeb'
 
-const engine = await startWeb(document.getElementById('game') as HTMLElement)
+const MIST = '#31474f'
 
-const scene = new Scene3D()
-scene.fog = new Fog('#31474f', 4, 14)
-scene.ambient.color.set('#31474f')
-const moon = new DirectionalLight('#9fc4c9', 2)
-moon.position.set(-3, 4, 2)
-scene.add(moon)
-const camera = new PerspectiveCamera(50, 1, 0.1, 100)
-camera.position.z = 6
-for (let at = -3; at <= 3; at++) {
-  const lantern = new Mesh(
-    new IcosahedronGeometry(0.5, 3),
-    new MeshLambertMaterial({ color: '#f2a65a', emissive: '#7a3d12' }),
-  )
-  lantern.position.set(at * 1.4, 0, -Math.abs(at))
-  scene.add(lantern)
-  engine.poses.track(lantern)
-  engine.timer.frameLoop(1, lantern, () => {
-    lantern.position.y = Math.sin(engine.timer.now / 900 + at) * 0.3
-  })
+/** Who stands where, and what he does. */
+const CAST = [
+  { name: 'r_1001', x: -2.1, z: 0, clip: 'idlestand' },
+  { name: 'r_1002', x: -0.8, z: 0.5, clip: 'idlestand' },
+  { name: 'r_1003', x: 0.8, z: 0.5, clip: 'idlestand' },
+  { name: 'r_1004', x: 2.1, z: 0, clip: 'idlestand' },
+  { name: 'r_3002', x: 0, z: -3.5, clip: 'stand' },
+]
+
+class FirstView extends layout({
+  type: 'View',
+  props: { left: 0, right: 0, top: 0, bottom: 0 },
+  child: [
+    { type: 'SceneNode', props: { var: 'world', left: 0, right: 0, top: 0, bottom: 0 } },
+    {
+      type: 'Label',
+      props: {
+        text: '灯河镇',
+        font: 'title',
+        fontSize: 110,
+        color: '#efe6d2',
+        stroke: 3,
+        strokeColor: '#12161c',
+        centerX: 0,
+        top: 40,
+      },
+    },
+  ],
+}) {}
+
+async function start(): Promise<void> {
+  const { loader, prefabs, stage } = await startWeb(document.getElementById('game') as HTMLElement)
+  await loader.load(CAST.map(({ name }) => ({ url: `3d/${name}.glb`, type: 'prefab' })))
+
+  const scene = new Scene3D()
+  scene.fog = new Fog(MIST, 5, 15)
+  const ground = new Mesh(new CircleGeometry(20, 48), new MeshBasicMaterial({ color: '#1c2a30' }))
+  ground.rotation.x = -Math.PI / 2
+  scene.add(ground)
+  for (const { name, x, z, clip } of CAST) {
+    const role = prefabs.make(`3d/${name}.glb`)
+    if (!role) continue
+    role.position.set(x, 0, z)
+    Animator.of(role)?.play(clip)
+    scene.add(role)
+  }
+  const camera = new PerspectiveCamera(35, 1, 0.1, 50)
+  camera.position.set(0, 1.5, 6.5)
+
+  stage.bgColor = MIST
+  const view = stage.addChild(new FirstView())
+  view.world.scene = scene
+  view.world.camera = camera
 }
 
-const view = engine.stage.addChild(new SceneNode())
-view.left = view.right = view.top = view.bottom = 0
-view.scene = scene
-view.camera = camera
-
-const title = engine.stage.addChild(new Label('灯河镇'))
-title.fontSize = 90
-title.color = '#efe6d2'
-title.stroke = 3
-title.strokeColor = '#12161c'
-title.centerX = 0
-title.top = 90
+void start()
