@@ -1,4 +1,5 @@
 import { existsSync } from 'node:fs'
+import type { PrefabData } from '../../../src/engine/scene/PrefabTable'
 import { projectPath, readText } from '../files'
 
 const read = (path: string) => (existsSync(projectPath(path)) ? JSON.parse(readText(path)) : {})
@@ -12,6 +13,8 @@ export class Files {
     private readonly exists: (path: string) => boolean,
     /** Path → the path that stands in for it, or an empty text for nothing. */
     readonly missing: Readonly<Record<string, string>>,
+    /** Names of the clips that any model has. */
+    private readonly clips: { has(name: string): boolean },
   ) {}
 
   static ofProject(): Files {
@@ -22,7 +25,12 @@ export class Files {
     return new Files(
       (path) => path in pictures || isPlainPrefab(path) || existsSync(projectPath(`public/res/${path}`)),
       read('content/missing.json'),
+      new Set(Object.values<PrefabData>(prefabs).flatMap(({ clips = {} }) => Object.keys(clips))),
     )
+  }
+
+  hasClip(name: string): boolean {
+    return this.clips.has(name)
   }
 
   /** What is wrong with naming this file, or nothing. */

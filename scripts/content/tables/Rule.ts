@@ -123,6 +123,17 @@ export const sound: Rule<string> = but(text, (key, { tables }) =>
     : `names the sound "${key}", which no table has`,
 )
 
+/** A clip of a model, by its own name or by its key in the table `action`; the game gets the clip's own name. */
+export const clip: Rule<string> = {
+  check: (name, content, row) =>
+    text.check(name, content, row) ??
+    (name === '' || content.files.hasClip(clipOf(name as string, content))
+      ? undefined
+      : `names the clip "${name}", which no model has`),
+  use: (name, content) => clipOf(name as string, content),
+}
+const clipOf = (name: string, { tables }: Content) => tables.action[name]?.value ?? name
+
 /** The name of a group of points. */
 export const points: Rule<string> = but(text, (key, { tables }) =>
   key === '' || tables.scenesInfo[key] ? undefined : `names the points "${key}", which scenesInfo lacks`,

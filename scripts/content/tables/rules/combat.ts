@@ -1,5 +1,6 @@
 import {
   atLeast,
+  clip,
   flag,
   id,
   idOrNone,
@@ -61,10 +62,10 @@ export const combat = {
       hitSound: sound,
       effectSoundOfProp_start: sound,
       effectSoundOfProp_End: sound,
-      skillAction: text,
+      skillAction: clip,
       skillActionTime: ms,
       playRate: positive,
-      skillAction_Squat: text,
+      skillAction_Squat: clip,
       skillActionTime_Squat: ms,
       attackForwardTime: ms,
       operantTime: ms,
@@ -72,7 +73,7 @@ export const combat = {
       // The victim forgets who struck it after 1500 ms.
       resultDelayTime: within(0, 1499),
       attackbackTime: ms,
-      complementaryAction: text,
+      complementaryAction: clip,
       complementaryActionKeepTime: ms,
       advanceTiggerAnchorExcursionZ: number,
       advanceTiggerDistance: atLeast(0),
@@ -94,12 +95,12 @@ export const combat = {
       slideResetSpeed_hit: speed,
       slideResetDeceleration_hit: number,
       resetSlidieKeepTime_hit: atLeast(0),
-      hitAction: text,
-      hitAction_boss: text,
-      hitAction_summoner: text,
-      hitAction_puppet: text,
+      hitAction: clip,
+      hitAction_boss: clip,
+      hitAction_summoner: clip,
+      hitAction_puppet: clip,
       hitActionInitTime: ms,
-      hitAction_Squat: text,
+      hitAction_Squat: clip,
       bulletID: ids('bullet'),
       buffID: ids('buff'),
       effectID: ids('effect'),
@@ -119,12 +120,6 @@ export const combat = {
       if (skill.operantTime > skill.skillActionTime)
         return ['operantTime', `is later than the clip's end, ${skill.skillActionTime}`]
     },
-    table: (_, { tables }) => {
-      for (const { id } of Object.values(tables.skinMonster).filter(({ monsterID }) => monsterID === 2002)) {
-        const summon = `5${String(id).slice(2)}`
-        if (!tables.skill[summon]) return [summon, 'id', `is missing: ghosts in skin ${id} summon with it`]
-      }
-    },
   },
 
   buff: {
@@ -143,7 +138,7 @@ export const combat = {
       buffStartEffect: model,
       buffEndEffect: model,
       specialEffects: model,
-      continueAction: text,
+      continueAction: clip,
       icon,
       isCollapseRemove: flag,
       createEffectID: ids('effect'),

@@ -196,13 +196,16 @@ export const roles = {
       appearanceSound: sound,
       footstepSound: listOf(sound, 4),
     },
-    row: ({ id, monsterID, normalAttack, model, evolveSkinID }, { tables }) => {
+    row: ({ id, monsterID, normalAttack, model, evolveSkinID, summonSkill }, { tables }) => {
       const type = tables.monster[monsterID]?.type
       if (!model && type !== MonsterType.puppet) return ['model', 'is empty, which only puppets may be']
       if (!tables.monster[monsterID]?.skinID.includes(id))
         return ['monsterID', `names monster ${monsterID}, whose skinID lacks this skin`]
       if (type === MonsterType.ghost && !evolveSkinID)
         return ['evolveSkinID', 'must name the king that this ghost becomes']
+      const summon = Number(`5${String(id).slice(2)}`)
+      if ((type === MonsterType.ghost || type === MonsterType.king) && summonSkill !== summon)
+        return ['summonSkill', `must be ${summon}, by which this skin summons`]
       const attacks: Record<number, number> = {
         [MonsterType.ghost]: 200201,
         [MonsterType.king]: 300201,

@@ -1,4 +1,4 @@
-import { file, flag, listOf, must, number, oneOf, type Rule, text, whole, words } from '../Rule'
+import { clip, file, flag, listOf, must, number, oneOf, type Rule, text, whole, words } from '../Rule'
 import { ms, rowId } from './columns'
 import type { RowRules } from './TableRules'
 
@@ -34,7 +34,7 @@ export const texts = {
 
   sorrelShare: { columns: { id: rowId, content: words } },
 
-  action: { columns: { key: words, value: words, actionPerTime: ms, ifLoop: flag } },
+  action: { columns: { key: words, value: clip, actionPerTime: ms, ifLoop: flag } },
 
   soundGeneral: { columns: soundColumns() },
 
