@@ -302,17 +302,17 @@ export class CfgMgr extends CfgTables {
 
   // ---- Sounds, ranks, bots
 
-  /** The files of a group that are loaded ahead. */
+  /** The files of a group that are loaded ahead, each once: both tables of sounds name some. */
   getSoundsListByName(group: string): string[] {
     const sounds = this.getSoundGeneralCfg()
     if (!sounds) {
       console.warn(`The sounds of "${group}" are asked for before the tables are loaded`)
       return []
     }
-    return Object.values(sounds)
+    const files = [...Object.values(sounds), ...Object.values(this.getSoundCfg() ?? {})]
       .filter((sound) => sound.isLoad && sound.soundPath === group)
       .flatMap((sound) => sound.value)
-      .map((file) => `${group}/${file}`)
+    return [...new Set(files)].map((file) => `${group}/${file}`)
   }
 
   /** Undefined below the first rank. */

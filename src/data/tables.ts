@@ -548,7 +548,7 @@ export interface GateInfo extends Placement {
 }
 
 export interface EscapeDoorInfo {
-  Door: { Range: PointArea }
+  Door: Placement & { Range: PointArea }
 }
 
 export type PointInfo =
@@ -808,6 +808,7 @@ export interface GlobalValues {
   rankScore_protectVal: number
   rankScore_protectMaxVal: number
   soundParam_a: number
+  /** Distance at which sounds of roles fall silent. */
   soundParam_b: number
   actionRateRange_roleWalk: Range
   speedRateRange_roleWalk: Range
@@ -831,6 +832,7 @@ export interface GlobalValues {
   try_roleID: Ids
   hideCameraRange_level: Range
   hideCameraRange_vertical: Range
+  /** Least strength that the joystick reports off its centre. */
   digitSpeedRatio: number
   goldNumWatch: number
   diamondNumWatch: number
@@ -860,10 +862,12 @@ export interface GlobalValues {
   cruxPrefabCorrespondingOtherPrefab: readonly (readonly string[])[]
   boxPoolSelectNum: Ids
   slotPrefabCorrespondingOtherPrefab: readonly (readonly string[])[]
+  /** Names of the six attributes. */
   hiderDimensionsNoun: readonly string[]
   hunterDimensionsNoun: readonly string[]
   hiderDimensionsNounExplain: readonly string[]
   hunterDimensionsNounExplain: readonly string[]
+  /** Experience for every match. */
   basicExpPerGame: number
   expAddingPercent_NewRole: number
   expAddingPercent_NewSkin: number
@@ -876,6 +880,7 @@ export interface GlobalValues {
   rotaryTableExpendOnceStart: Ids
   eggTwistingMachineExpendOnceStart: Ids
   backpackSingleTabCellNum: number
+  /** Who has chosen no name yet. */
   initialPlayerName: string
   /** A bot player's level is the player's own times a factor in this range. */
   matchingTeammate: Range
@@ -887,23 +892,32 @@ export interface GlobalValues {
   safeBoxStayTime_default: Range
   boxPoolBSelectNum_default: Range
   fieldOfVisionInSafeBox: number
+  /** How often a bot may help itself. */
   aiDrinkMedichineLimit: Range
   adExchangeAnthurium_MAF: number
   consumeDiamondsNumPerLordEXP: number
   fieldOfVisionInSafeBoxForPlayer: number
   ejectFromHideAtTimeLimit: number
+  /** Areas of the map that hold lone souls. */
   boxCreate_areaSelectNum: Range
+  /** [matches that count as the first, areas in them from, to]. */
   boxCreate_areaSelectNumPreviousInnings: readonly number[]
   perceptionForGatePath: number
+  /** Reach of a pedestal: its button shows; and how near the ritual begins. */
   appearDistance_array: number
   distance_array: number
   appearDistance_exorcise: number
+  /** How near a lone soul is sent home or devoured. */
   distance_exorcise: number
+  /** Reach of the far drain and of possessing. */
   appearDistance_absorb: number
   distance_absorb: number
+  /** Seconds that a wraith stays visible once seen. */
   betrayDisplaceTime: number
+  /** How near a wall must be to be passed. */
   WallPierceTriggerMaxDistance: number
   canBeRescuedTimeNode: number
+  /** The struggle: what a step adds at first, how much more each further one, when it is lost, ms between steps, what a tap takes off. */
   soulFeederParam_initValue: number
   soulFeederParam_growAddValue: number
   soulFeederParam_maxEnergy: number
@@ -913,14 +927,20 @@ export interface GlobalValues {
   soulFeederParam2_clickAddValue: number
   soulFeederParam3_clickAddValue: number
   soulFeederTriggerWhilePercentInAbsorb: number
+  /** Chance that a devoured soul brings a bot evil karma. */
   chanceForEnlivenerByMonsterExorcise_ai: number
   chanceForEnlivenerByMonsterExorcise_player: number
+  /** Share of its health below which a bot ghost looks for souls to devour. */
   chooseExorciseFirstBelowHealth: number
   triggerRadiusOfHumanCommonAttackButton: number
+  /** How far the cry of a struck human is heard. */
   soundAppearRadius: number
+  /** What lighting a pedestal costs. */
   goodKarmaConsumeByActivate: number
+  /** What a soul sent home brings, and a soul devoured. */
   goodKarmaGainByExorcise: number
   evilKarmaGainByExorcise: number
+  /** What taking a jewel out costs, and the least to begin with. */
   evilKarmaConsumeByBreakSpell: number
   /** Behind a human: how near, and the whole opening. */
   skillBackstabJudgeArea: readonly [radius: number, angle: number]
@@ -928,12 +948,17 @@ export interface GlobalValues {
   mechanismBackstabTriggerAndBackWardDistance_ai: readonly [trigger: number, behind: number]
   skillBackstabExecuteArea_ai: readonly [radius: number, angle: number]
   nicknameLengthLimit: number
+  /** Seconds that a bot remembers an enemy. */
   disappearTimeTofinishChase: number
+  /** How far humans and the hunting ghost see each other. */
   cameraVisionRange: number
+  /** What a point of good karma adds to a human's strike, and to the radius of its key spirit. */
   goodKarmaRedeemAttackPoint: number
   goodKarmaRedeemBetrayRippleRadius: number
+  /** What a point of evil karma adds to a sneak attack. */
   evilKarmaRedeemAttackPoint: number
   fieldViewRadius_noviceGuidance: number
+  /** The player's ghost has so many times its health in its first match. */
   healthPointRatioOfGhost_firstEvilMode: number
   /** Distance at which a bot stops chasing the wraith. */
   chaseStopDistance: number

@@ -103,11 +103,13 @@ test('a file that nobody has made must be listed, and what stands in for it must
   expect(faults({ '3d/r_1003.glb': 'gameiii/x.png' })).toHaveLength(1)
 })
 
-test('a row leaves out what the default row says, and its own key', () => {
-  const common = { life: 3, speed: 2 }
-  expect(completeTable('bullet', { default: common, 7: { speed: 5 } })).toEqual({
+test('a row leaves out its own key, what the default row says, and what the row says that it is like', () => {
+  const bullets = { default: { life: 3, speed: 2 }, 7: { speed: 5 }, 8: { like: 7, life: 1 } }
+  expect(completeTable('bullet', bullets)).toEqual({
     7: { id: 7, life: 3, speed: 5 },
+    8: { id: 8, life: 1, speed: 5 },
   })
+  expect(() => completeTable('bullet', { 8: { like: 9 } })).toThrow('row 8 is like 9, which the table lacks')
   expect(completeTable('effectControl', { 215: { desc: '' } })).toEqual({ 215: { id: [215], desc: '' } })
   expect(completeTable('global', { pause: [1, 2] })).toEqual({ pause: { key: 'pause', value: [1, 2] } })
   expect(completeTable('action', { run_1: { value: 'run' } })).toEqual({

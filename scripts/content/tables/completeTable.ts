@@ -19,17 +19,24 @@ const PLAIN: readonly TableName[] = [
 ]
 
 /**
- * In `content/tables/` a row never repeats its own key, and leaves out what its table's "default" row says
- * already. The game gets every row whole.
+ * In `content/tables/` a row says each thing once: it never repeats its own key, it leaves out what its table's
+ * "default" row says already, or what the row says that it is "like". The game gets every row whole.
  */
 export function completeTable(name: TableName, source: unknown): unknown {
   if (PLAIN.includes(name)) return source
   const { default: common, ...rows } = source as Record<string, Columns>
-  const complete = (key: string, row: unknown) => {
-    if (VALUES.includes(name)) return { key, value: row }
-    const own = row as Columns
-    if (NAMED.includes(name)) return { key, ...common, ...own }
-    return { id: name === 'effectControl' ? [Number(key)] : Number(key), ...common, ...own }
+  if (VALUES.includes(name)) {
+    return Object.fromEntries(Object.entries(rows).map(([key, value]) => [key, { key, value }]))
   }
-  return Object.fromEntries(Object.entries(rows).map(([key, row]) => [key, complete(key, row)]))
+  const columns = (key: string): Columns => {
+    const { like, ...own } = rows[key] as Columns
+    if (like === undefined) return { ...common, ...own }
+    if (!rows[String(like)]) throw new Error(`row ${key} is like ${like}, which the table lacks`)
+    return { ...columns(String(like)), ...own }
+  }
+  const identity = (key: string): Columns => {
+    if (NAMED.includes(name)) return { key }
+    return { id: name === 'effectControl' ? [Number(key)] : Number(key) }
+  }
+  return Object.fromEntries(Object.keys(rows).map((key) => [key, { ...identity(key), ...columns(key) }]))
 }
