@@ -4,9 +4,11 @@ import { GameState } from '../core/MatchEnums'
 import { Vec3 } from '../core/Vec3'
 import { run, startNode } from '../engine/node/startNode'
 import { GameInfo } from '../entity/GameInfo'
+import type { MapCheckPoint } from '../entity/MapCheckPoint'
 import { PlayerBehaviorMsg } from '../entity/PlayerBehaviorMsg'
 import { RoleData } from '../entity/RoleData'
 import type { RoleEntity } from '../entity/RoleEntity'
+import type { TreasureBoxView } from '../entity/TreasureBoxView'
 import { GameMgr } from './GameMgr'
 import { MatchState } from './MatchState'
 
@@ -17,15 +19,16 @@ test('a cleared match leaves its objects to the next one, and the roster to the 
     entityMgr: { isUpdating: false, removeAllEntity: () => log.push('entities') },
     resetCombatObjects: () => log.push('skills'),
   })
-  gameMgr.mapMgr = { recoverEffect: (effect) => log.push(effect.name) }
+  gameMgr.mapMgr = { recoverEffect: (effect) => log.push(effect.name), initRoleMat() {} }
   gameMgr.resetMatch()
   expect(log.splice(0)).toEqual(['entities', 'skills'])
 
   const role = (name: string) => ({ destroy: () => log.push(name) }) as unknown as RoleEntity
-  const thing = (name: string) => ({
-    sp: Object.assign(new Object3D(), { name }),
-    recover: () => log.push(name),
-  })
+  const thing = (name: string) =>
+    ({
+      sp: Object.assign(new Object3D(), { name }),
+      recover: () => log.push(name),
+    }) as unknown as TreasureBoxView & MapCheckPoint
   gameMgr.playerDatas = [RoleData.create()]
   gameMgr.playerCampEntitys = [role('human')]
   gameMgr.monsterCampEntitys = [role('boss')]

@@ -1,9 +1,11 @@
 import { ElementType, GameState } from '../core/MatchEnums'
 import { ValueBox } from '../core/ValueBox'
 import { engine } from '../engine/engine'
+import type { MState } from '../entity/MState'
 import type { RoleData } from '../entity/RoleData'
+import type { RoleEntity } from '../entity/RoleEntity'
 import { GameClickStats } from './GameClickStats'
-import type { GameViewMgr, MapMgr, MState, PatternMgr } from './MatchParts'
+import type { GameViewMgr, MapMgr, PatternMgr } from './MatchParts'
 import { MatchState } from './MatchState'
 
 /** What other rooms keep of a match. */
@@ -87,7 +89,7 @@ export class GameMgr extends MatchState {
     return this.jewelProgress
   }
 
-  get absorbRoleMStates(): readonly MState[] {
+  get absorbRoleMStates(): readonly MState<RoleEntity>[] {
     return this.humanMStates
   }
 

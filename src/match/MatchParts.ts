@@ -1,23 +1,9 @@
-import type { Object3D } from 'three'
+import type { Mesh, Object3D } from 'three'
+import type { RoleEntity } from '../entity/RoleEntity'
 
 // What a match holds of rooms that do not stand yet, as far as the match itself looks at it. Each goes when
 // the class of that name comes.
 
-interface Recoverable {
-  /** Back to its pool. */
-  recover(): void
-}
-
-export type MachineEntity = Recoverable
-export type MapCheckPoint = Recoverable
-/** A jewel or another prop that lies on the map. */
-export type JewelProp = Recoverable
-export interface TreasureBoxView extends Recoverable {
-  sp: Object3D | null
-}
-
-export type MState = object
-export type BaseCanConTrolDoorEntity = object
 export type PatternMgr = object
 
 /** The HUD. */
@@ -26,6 +12,12 @@ export interface GameViewMgr {
   showRedScreenEffect(show: boolean): void
   showWarnScreenEffect(): void
   setTipsLimitTime(show: boolean, text?: string, ms?: number): void
+  /** Whether the player's human is seen, and heard. */
+  showRoleHintTip(seen: boolean, heard: boolean): void
+  /** Toward a human whom the player's ghost may hear. */
+  showTargetIndication(index: number, self: RoleEntity, target: RoleEntity, inRange: boolean): void
+  removeCallMonsterItem(callIndex: number): void
+  showModelNumDebug(a?: number, b?: number, c?: number, d?: number): void
   view: {
     buffBox: {
       setBuffNum(count: number): void
@@ -37,4 +29,6 @@ export interface GameViewMgr {
 
 export interface MapMgr {
   recoverEffect(effect: Object3D): void
+  /** Makes the looks of all models of a name, from the mesh of one of them. */
+  initRoleMat(model: string, skin: Mesh): void
 }

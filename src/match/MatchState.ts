@@ -1,19 +1,17 @@
 import type { Quaternion } from 'three'
 import type { BTDataName } from '../core/BTDataName'
 import { Vec3 } from '../core/Vec3'
+import type { BaseCanConTrolDoorEntity } from '../entity/BaseCanConTrolDoorEntity'
 import type { GameInfo } from '../entity/GameInfo'
+import type { JewelProp } from '../entity/JewelProp'
+import type { MachineEntity } from '../entity/MachineEntity'
+import type { MapCheckPoint } from '../entity/MapCheckPoint'
+import type { MState } from '../entity/MState'
 import type { OrderSystem } from '../entity/OrderSystem'
 import type { OverlapSystem } from '../entity/OverlapSystem'
 import type { PlayerBehaviorMsg } from '../entity/PlayerBehaviorMsg'
 import type { RoleEntity } from '../entity/RoleEntity'
-import type {
-  BaseCanConTrolDoorEntity,
-  JewelProp,
-  MachineEntity,
-  MapCheckPoint,
-  MState,
-  TreasureBoxView,
-} from './MatchParts'
+import type { TreasureBoxView } from '../entity/TreasureBoxView'
 
 /** Everything about a match that the next one begins without. */
 export class MatchState {
@@ -55,27 +53,27 @@ export class MatchState {
 
   /** Pedestals, by element from 0. */
   machines: MachineEntity[] = []
-  machineMStates: MState[] = []
+  machineMStates: MState<MachineEntity>[] = []
   treasureBoxs: TreasureBoxView[] = []
-  treasureMStates: MState[] = []
+  treasureMStates: MState<TreasureBoxView>[] = []
   /** The same records in a list of its own, for the bot boss. */
-  fakerTreasureMStates: MState[] = []
+  fakerTreasureMStates: MState<TreasureBoxView>[] = []
   /** For each spot the ms until it moves. */
   treasureMoveTimes: number[] = []
   /** Jewels and props that lie about. */
   jewels: JewelProp[] = []
   canControlDoor: BaseCanConTrolDoorEntity[] = []
-  canControlDoorMStates: MState[] = []
+  canControlDoorMStates: MState<BaseCanConTrolDoorEntity>[] = []
   portal: MapCheckPoint | null = null
-  portalMStates: MState[] = []
+  portalMStates: MState<MapCheckPoint>[] = []
   portalPos: Vec3 | null = null
   /** No map has hiding places. */
   hidePoints: object[] = []
   hidePointMStates: MState[] = []
   /** One for each human, for rescues... */
-  roleMStates: MState[] = []
+  roleMStates: MState<RoleEntity>[] = []
   /** ...and one for the ghosts' memory. */
-  humanMStates: MState[] = []
+  humanMStates: MState<RoleEntity>[] = []
 
   // ---- Progress
 
