@@ -42,6 +42,8 @@ export class AttrSystem extends EntitySystem {
   Shieldvalue = 0
   /** In the order of their arrival. The list is never changed, only replaced. */
   buffs: readonly Buff[] = []
+  /** Those with an icon. */
+  private shownBuffs: readonly Buff[] = []
 
   private readonly deedDecisionCfg = CfgMgr.instance.getDeedDecisionCfg()
   /** A bot's courage, 1 to 100. It grows with time and falls with every hit. */
@@ -71,8 +73,8 @@ export class AttrSystem extends EntitySystem {
   /** The boss that a player plays for the first time is hard to beat. */
   private isFirstBoss(): boolean {
     const { isMainRole, roleData } = this.entity
-    const { IsFinishMonster, firstGhostMatchBoost } = PlayerData.instance
-    return isMainRole && roleData.type === EntityType.Boss && IsFinishMonster && firstGhostMatchBoost
+    if (!isMainRole || roleData.type !== EntityType.Boss) return false
+    return PlayerData.instance.IsFinishMonster && PlayerData.instance.firstGhostMatchBoost
   }
 
   getData(name: AttrName): number {
@@ -272,7 +274,7 @@ export class AttrSystem extends EntitySystem {
     }
   }
 
-  // ---- Buffs of the player's human in the HUD, whose places count from 1
+  // ---- Buffs of the player's human in the HUD, which counts its places from 1
 
   private get buffBox() {
     const { isMainRole, inPattern } = this.entity
@@ -282,17 +284,16 @@ export class AttrSystem extends EntitySystem {
   }
 
   updateBuffIconNum(): void {
-    const { buffBox, buffs } = this
-    if (!buffBox) return
-    buffBox.setBuffNum(buffs.length)
-    for (const [i, { cfg }] of buffs.entries()) buffBox.setBuffIcon(i + 1, BuffIconDir + cfg.icon)
+    this.shownBuffs = this.buffs.filter(({ cfg }) => cfg.icon)
+    const { buffBox, shownBuffs } = this
+    buffBox?.setBuffNum(shownBuffs.length)
+    for (const [i, { cfg }] of shownBuffs.entries()) buffBox?.setBuffIcon(i + 1, BuffIconDir + cfg.icon)
   }
 
   updateIconPro(): void {
-    const { buffBox, buffs } = this
-    if (!buffBox) return
-    for (let i = 0; i < buffs.length; i++) {
-      const { curTime, enterTime, durationTime } = buffs[i] as Buff
+    const { buffBox, shownBuffs } = this
+    for (let i = 0; buffBox && i < shownBuffs.length; i++) {
+      const { curTime, enterTime, durationTime } = shownBuffs[i] as Buff
       buffBox.setBuffMaskPro(i + 1, durationTime > 0 ? (curTime - enterTime) / durationTime : 0)
     }
   }

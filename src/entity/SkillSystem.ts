@@ -288,7 +288,7 @@ export class SkillSystem extends EntitySystem {
   private settleEffects(skill: SkillData): void {
     const { attrSystem, stateSystem } = this.entity
     // Who has left the match is not hit any more.
-    if (stateSystem.isDead || stateSystem.isClear) return
+    if (stateSystem.hasLeft) return
     for (const effect of skill.effectCfgs) {
       if (ATTACK_EFFECTS.includes(effect.id) && !this.takeDamage(effect, skill.originEntity)) return
     }

@@ -1,0 +1,169 @@
+import type { Object3D } from 'three'
+import { BehaviorTree } from '../src/ai/framework/BehaviorTree'
+import { BTDataName } from '../src/core/BTDataName'
+import { CfgPath } from '../src/core/CfgPath'
+import { EventMgr } from '../src/core/EventMgr'
+import { EntityType, GhostStage, PatternType } from '../src/core/MatchEnums'
+import { CfgMgr } from '../src/data/CfgMgr'
+import { PlayerData } from '../src/data/PlayerData'
+import type { MonsterCfg, RoleCfg, SkinMonsterCfg, SkinRoleCfg } from '../src/data/tables'
+import { engine } from '../src/engine/engine'
+import type { NodeOptions } from '../src/engine/node/NodeHost'
+import { type NodeRuntime, startNode } from '../src/engine/node/startNode'
+import { AttrSystem } from '../src/entity/AttrSystem'
+import { BuffSystem } from '../src/entity/BuffSystem'
+import { EntityMgr } from '../src/entity/EntityMgr'
+import { GameInfo } from '../src/entity/GameInfo'
+import { GhostMemorySystem } from '../src/entity/GhostMemorySystem'
+import { HatredSystem } from '../src/entity/HatredSystem'
+import { MemorySystem } from '../src/entity/MemorySystem'
+import { OrderSystem } from '../src/entity/OrderSystem'
+import { OverlapSystem } from '../src/entity/OverlapSystem'
+import { PropSystem } from '../src/entity/PropSystem'
+import { RoleData } from '../src/entity/RoleData'
+import { RoleEntity } from '../src/entity/RoleEntity'
+import { SkillSystem } from '../src/entity/SkillSystem'
+import { StateSystem } from '../src/entity/StateSystem'
+import { WorldSystemMgr } from '../src/entity/WorldSystemMgr'
+import { GameMgr } from '../src/match/GameMgr'
+import { RayCastMgr } from '../src/world/RayCastMgr'
+
+type Place = readonly [x: number, z: number]
+
+/** Starts the rules of the game with the real tables, up to where a match begins. */
+export async function startRules(options?: NodeOptions): Promise<NodeRuntime> {
+  const runtime = startNode(options)
+  EventMgr.instance = new EventMgr()
+  await runtime.loader.load(Object.values(CfgPath).map((url) => ({ url, type: 'json' })))
+  CfgMgr.instance = new CfgMgr()
+  CfgMgr.instance.init()
+  PlayerData.instance = new PlayerData()
+  EntityMgr.instance = new EntityMgr()
+  WorldSystemMgr.instance = new WorldSystemMgr()
+  RayCastMgr.instance = new RayCastMgr()
+  GameMgr.instance = new GameMgr({ entityMgr: EntityMgr.instance, resetCombatObjects() {} })
+  return runtime
+}
+
+/**
+ * A match of roles with all their systems, but without trees and without a map: they stand where they are
+ * put and do what the test makes them do. The first human is the player.
+ */
+export class RoleMatch {
+  private readonly gameMgr = GameMgr.instance
+
+  constructor(private readonly pattern = PatternType.HiderIII) {
+    const overlapSys = new OverlapSystem()
+    const visionSys = new OrderSystem()
+    overlapSys.setEntitys(EntityMgr.instance.entitys)
+    Object.assign(this.gameMgr, { overlapSys, visionSys })
+    WorldSystemMgr.instance.addSystem(overlapSys)
+    WorldSystemMgr.instance.addSystem(visionSys)
+  }
+
+  async human(place: Place, skinId = 100101): Promise<RoleEntity> {
+    const { playerCampEntitys: camp, playerInfos } = this.gameMgr
+    const skinCfg = CfgMgr.instance.getSkinRoleCfgById(skinId)
+    const cfg = CfgMgr.instance.getRoleCfgById(skinCfg.roleID)
+    const role = await this.make(EntityType.Player, cfg, skinCfg, place)
+    role.isMainRole = camp.length === 0
+    if (role.isMainRole) this.gameMgr.roleEntity = role
+    role.attrSystem = role.sysMgr.addSystem(AttrSystem)
+    role.propSystem = role.sysMgr.addSystem(PropSystem)
+    if (!role.isMainRole) role.buffSystem = role.sysMgr.addSystem(BuffSystem)
+    role.skillSystem = role.sysMgr.addSystem(SkillSystem)
+    role.stateSystem = role.sysMgr.addSystem(StateSystem)
+    role.memorySystem = role.sysMgr.addSystem1(MemorySystem, this.gameMgr.mapMgr)
+    this.join(role, camp, playerInfos)
+    role.attrSystem.initByCfg(cfg)
+    role.skillSystem.initByCfg(skinCfg)
+    role.propSystem.initSlots()
+    role.buffSystem?.init()
+    return role
+  }
+
+  /** Ghosts perceive the humans who are there by now. */
+  async ghost(place: Place, skinId = 200201, type = EntityType.Boss): Promise<RoleEntity> {
+    const { monsterCampEntitys: camp, monsterInfos, playerCampEntitys } = this.gameMgr
+    const skinCfg = CfgMgr.instance.getSkinMonsterCfgById(skinId)
+    const cfg = CfgMgr.instance.getMonsterCfgById(skinCfg.monsterID)
+    const role = await this.make(type, cfg, skinCfg, place)
+    role.isPhase = GhostStage.Ghosts
+    role.hatredSystem = role.sysMgr.addSystem(HatredSystem)
+    role.attrSystem = role.sysMgr.addSystem(AttrSystem)
+    role.propSystem = role.sysMgr.addSystem(PropSystem)
+    role.skillSystem = role.sysMgr.addSystem(SkillSystem)
+    role.stateSystem = role.sysMgr.addSystem(StateSystem)
+    role.memorySystem = role.sysMgr.addSystem(GhostMemorySystem)
+    this.join(role, camp, monsterInfos)
+    role.attrSystem.initByCfg(cfg)
+    role.skillSystem.initByCfg(skinCfg)
+    role.hatredSystem.setTagets(playerCampEntitys)
+    return role
+  }
+
+  start(): void {
+    EntityMgr.instance.startUpdate()
+    WorldSystemMgr.instance.startUpdate()
+  }
+
+  end(): void {
+    EntityMgr.instance.stopUpdate()
+    WorldSystemMgr.instance.stopUpdate(true)
+    this.gameMgr.resetMatch()
+    this.gameMgr.resetRoleMsg()
+  }
+
+  private async make(
+    type: EntityType,
+    cfg: Readonly<RoleCfg | MonsterCfg>,
+    skinCfg: Readonly<SkinRoleCfg | SkinMonsterCfg>,
+    [x, z]: Place,
+  ): Promise<RoleEntity> {
+    const data = RoleData.create()
+    const modelUrl = CfgMgr.instance.getSkinModelUrl(skinCfg.id)
+    Object.assign(data, {
+      type,
+      skinCfg,
+      modelUrl,
+      cfg: { ...cfg },
+      HP: cfg.healthPoint,
+      MaxHP: cfg.healthPoint,
+    })
+    const roster = type === EntityType.Player ? this.gameMgr.playerDatas : this.gameMgr.monsterDatas
+    roster.push(data)
+
+    await engine.loader.load([{ url: modelUrl, type: 'prefab' }])
+    const model = engine.pool.tryTake<Object3D>(skinCfg.model) ?? engine.prefabs.make(modelUrl)
+    if (!model) throw new Error(`There is no model ${modelUrl}`)
+    model.name = skinCfg.model
+    model.visible = true
+    model.position.set(x, 0, z)
+
+    const role = EntityMgr.instance.createEntity(RoleEntity)
+    role.inPattern = this.pattern
+    const info = GameInfo.create()
+    info.playerData = data
+    return role.setRoleData(data).setGameInfo(info).setBTTree(new BehaviorTree()).setSpriteModel(model)
+  }
+
+  private join(role: RoleEntity, camp: RoleEntity[], infos: GameInfo[]): void {
+    const { allEntitys, mapMgr, gameViewMgr, monsterCampEntitys, overlapSys, playerCampEntitys, visionSys } =
+      this.gameMgr
+    Object.assign(role, { overlabSys: overlapSys, visionSystem: visionSys })
+    role._globalIndex = allEntitys.push(role) - 1
+    role._index = camp.push(role) - 1
+    infos.push(role.gameInfo)
+    const slots = {
+      [BTDataName.SelfEntity]: role,
+      [BTDataName.MainRoleEntity]: this.gameMgr.roleEntity,
+      [BTDataName.AllEntitys]: allEntitys,
+      [BTDataName.PlayerCampEntitys]: playerCampEntitys,
+      [BTDataName.MonsterCampEntitys]: monsterCampEntitys,
+      [BTDataName.MapMgr]: mapMgr,
+      [BTDataName.GameViewMgr]: gameViewMgr,
+    }
+    for (const [name, value] of Object.entries(slots)) role.bttree.database.setData(name, value)
+    role.bttree.activate()
+  }
+}
