@@ -38,7 +38,7 @@ export const RangeDetect = {
   getVectorDot(axis: Point, a: Point, b: Point): number {
     const x = a.x - b.x
     const z = a.z - b.z
-    const length = Math.hypot(x, z)
+    const length = Math.sqrt(x * x + z * z)
     return length > 0 ? Math.min(1, (axis.x * x + axis.z * z) / length) : 0
   },
 
