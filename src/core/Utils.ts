@@ -70,6 +70,19 @@ export class Utils {
     else node.once('display', thisObj, method, args)
   }
 
+  /** Puts the pivot into the middle, so that the node grows about it, and keeps the node where it is. */
+  static centre(node: DisplayNode): void {
+    const isPlaced = node.anchorX !== undefined || node.anchorY !== undefined || node.pivotX || node.pivotY
+    if (isPlaced || node instanceof Sprite) return
+    const before = { x: 0, y: 0 }
+    const after = { x: 0, y: 0 }
+    node.toParent(before)
+    node.anchorX = node.anchorY = 0.5
+    node.toParent(after)
+    node.x += before.x - after.x
+    node.y += before.y - after.y
+  }
+
   // ---- Time
 
   /** Milliseconds that the movement of this frame covers. */
@@ -201,7 +214,7 @@ export class Utils {
   }
 
   static isIPhone(): boolean {
-    return platform?.getSystemInfoSync()?.system.toLowerCase().includes('ios') ?? false
+    return platform.getSystemInfoSync()?.system.toLowerCase().includes('ios') ?? false
   }
 }
 
@@ -232,26 +245,13 @@ function bindClick(
   node.offAll()
   if (once) node.once('click', caller, onClick)
   else node.on('click', caller, onClick)
-  centre(node)
+  Utils.centre(node)
   growWhilePressed(node, stop)
 }
 
 function playClick(): void {
   if (!Utils.banClickSound) EventMgr.instance.event(EventName.SOUND_MGR_PLAY_BTN_CLICK)
   Utils.banClickSound = false
-}
-
-/** Puts the pivot into the middle, so that the node grows about it, and keeps the node where it is. */
-function centre(node: DisplayNode): void {
-  const isPlaced = node.anchorX !== undefined || node.anchorY !== undefined || node.pivotX || node.pivotY
-  if (isPlaced || node instanceof Sprite) return
-  const before = { x: 0, y: 0 }
-  const after = { x: 0, y: 0 }
-  node.toParent(before)
-  node.anchorX = node.anchorY = 0.5
-  node.toParent(after)
-  node.x += before.x - after.x
-  node.y += before.y - after.y
 }
 
 /** Scales to which nodes return that are pressed, or have been until now. */
