@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest'
 import { RoleMatch, startRules } from '../../tests/roles'
+import { TestBuff } from '../../tests/TestBuff'
 import { BTDataName } from '../core/BTDataName'
 import { run } from '../engine/node/startNode'
+
+const POTION = 30101
 
 test('a wounded bot thinks of helping itself when it is calm, not hunted and not at its limit', async () => {
   await startRules()
@@ -29,4 +32,24 @@ test('a wounded bot thinks of helping itself when it is calm, not hunted and not
   expect(buffSystem.triggerCount).toBe(1)
   await run(5 * minute)
   expect(buffSystem.triggerCount).toBe(buffSystem.triggerLimit)
+})
+
+test('a potion heals the bot that drinks it, unless it is too late', async () => {
+  await startRules()
+  const match = new RoleMatch()
+  await match.human([0, 0])
+  const { attrSystem, buffSystem, stateSystem } = await match.human([40, 0])
+  TestBuff.register(POTION)
+  match.start()
+  void buffSystem.usePotion()
+  await run(700)
+  expect([stateSystem.isBuffHold, attrSystem.hasBuff(POTION)]).toEqual([true, true])
+  await run(4000)
+  expect(stateSystem.isBuffHold).toBe(false)
+
+  attrSystem.removeAllBuff()
+  attrSystem.setHp(0)
+  void buffSystem.usePotion()
+  await run(700)
+  expect(attrSystem.hasBuff(POTION)).toBe(false)
 })

@@ -1,16 +1,23 @@
+import { HumanAnimCfg } from '../core/AnimCfg'
 import { debugLog } from '../core/debugLog'
 import { AttrName } from '../core/MatchEnums'
+import { TimeUtil } from '../core/TimeUtil'
 import { Utils } from '../core/Utils'
 import { CfgMgr } from '../data/CfgMgr'
 import { TICKS_A_SECOND } from '../engine/GameTimer'
 import { GameMgr } from '../match/GameMgr'
 import { EntitySystem } from './EntitySystem'
 import type { RoleEntity } from './RoleEntity'
+import { SkillData } from './SkillData'
 
 /** Health must stay as it is for so many ticks before the bot thinks of helping itself. */
 const CALM_TICKS = 10 * TICKS_A_SECOND
 /** Share of its health at the start at which it does. */
 const WOUNDED = 0.6
+
+const POTION = 30101
+/** How long the bot stays bound after the clip. */
+const AFTER_CLIP_MS = 100
 
 /** Watches a bot human's health for moments in which it could help itself. */
 export class BuffSystem extends EntitySystem {
@@ -46,6 +53,25 @@ export class BuffSystem extends EntitySystem {
     this.isTrigger = false
     this.triggerCount++
     debugLog('触发自救')
+  }
+
+  /** Drinks a potion that heals it. No trigger starts this yet. */
+  async usePotion(): Promise<void> {
+    const { attrSystem, skillSystem, stateSystem } = this.entity
+    const potion = SkillData.build(CfgMgr.instance.getPropCfgById(POTION).skillID, this.entity)
+    if (!potion) return
+    const { attackForwardTime, operantTime, performEffectDelayTime } = potion.skillCfg
+    await TimeUtil.timeOnce(performEffectDelayTime + attackForwardTime, this)
+    const clip = stateSystem.isSneak ? HumanAnimCfg.drink_squat : HumanAnimCfg.drink
+    this.entity.playAni(clip, true, 0, false, true)
+    stateSystem.isBuffHold = true
+    TimeUtil.timeOnce(clip.time + AFTER_CLIP_MS, this).then(() => {
+      stateSystem.isBuffHold = false
+    })
+
+    await TimeUtil.timeOnce(operantTime, this)
+    if (attrSystem.getData(AttrName.healthPoint) > 0) skillSystem.beAttack(potion)
+    else potion.recover()
   }
 
   private get health(): number {
