@@ -1,4 +1,4 @@
-import { type Container, Container as Group, WebGLRenderer as PictureRenderer, Ticker } from 'pixi.js'
+import { Container, WebGLRenderer as PictureRenderer, Ticker } from 'pixi.js'
 import { PerspectiveCamera, WebGLRenderer as SceneRenderer } from 'three'
 import type { ScenePart } from '../display/Drawing'
 import { STAGE_HEIGHT } from '../display/Stage'
@@ -18,7 +18,7 @@ export class Renderer implements ViewTools {
   /** Scenes drawn in the last frame: while there are any, every frame differs. */
   scenesDrawn = 0
 
-  private readonly screen = new Group()
+  private readonly screen = new Container()
   private readonly pictures = new PictureRenderer()
   private readonly scenes: SceneRenderer
   private mustDraw = true
@@ -55,10 +55,12 @@ export class Renderer implements ViewTools {
 
   /** Sizes in device pixels; `textHeight` is the height for which texts are written. */
   resize(width: number, height: number, textHeight: number): void {
-    this.scenes.setSize(width, height, false)
-    this.pictures.resize(width, height)
-    this.screen.scale.set(width / this.runtime.stage.width, height / STAGE_HEIGHT)
+    const { canvas, scenes, pictures, screen, runtime } = this
     const textScale = textHeight / STAGE_HEIGHT
+    if (width === canvas.width && height === canvas.height && textScale === this.textScale) return
+    scenes.setSize(width, height, false)
+    pictures.resize(width, height)
+    screen.scale.set(width / runtime.stage.width, height / STAGE_HEIGHT)
     if (textScale !== this.textScale) {
       this.textScale = textScale
       this.rewriteTexts()

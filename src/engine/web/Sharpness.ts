@@ -5,10 +5,11 @@ const FEWEST_ROWS = 540
 /** Each step keeps this share of the pixels in a row. */
 const STEP = 0.8
 
-/** Frames that are judged together, and the longest that they may take on average. */
+/** Frames are judged together: so many, or fewer that took this long. */
 const FRAMES = 90
+const LONGEST_MS = 2000
 const SLOW_MS = 25
-/** A frame as late as this was held up by something else, loading for instance. */
+/** A single frame counts for no more: it was held up by something else, loading for instance. */
 const HICCUP_MS = 250
 
 /** Decides how many device pixels a page pixel gets: fewer on a machine that draws too slowly. */
@@ -17,6 +18,7 @@ export class Sharpness {
   private frames = 0
   private sum = 0
   private last = 0
+  private isSlow = false
 
   /** `fixed` switches the adapting off. */
   constructor(private readonly fixed?: number) {}
@@ -33,14 +35,15 @@ export class Sharpness {
 
   /** To be told of every frame with a 3D scene. True when the picture is to become coarser. */
   isTooSlow(now: number): boolean {
-    const passed = now - this.last
+    this.sum += Math.min(HICCUP_MS, now - this.last)
     this.last = now
-    if (this.fixed !== undefined || passed > HICCUP_MS) return false
-    this.sum += passed
-    if (++this.frames < FRAMES) return false
-    const isSlow = this.sum / this.frames > SLOW_MS
+    if (++this.frames < FRAMES && this.sum < LONGEST_MS) return false
+    const wasSlow = this.isSlow
+    this.isSlow = this.sum / this.frames > SLOW_MS
     this.frames = this.sum = 0
-    if (isSlow) this.share *= STEP
-    return isSlow
+    if (this.fixed !== undefined || !this.isSlow || !wasSlow) return false
+    this.share *= STEP
+    this.isSlow = false
+    return true
   }
 }

@@ -61,7 +61,8 @@ async function start(element: HTMLElement): Promise<Runtime> {
       runtime.step()
     },
     (blend, now) => {
-      renderer.draw(blend)
+      // Between ticks that do not come nothing moves.
+      renderer.draw(runtime.timer.paused ? undefined : blend)
       if (renderer.scenesDrawn > 0 && sharpness.isTooSlow(now)) fitWindow()
     },
   )
