@@ -22,7 +22,7 @@ const axis = new Vector3()
 export abstract class TargetChoice extends Knowledge {
   /** The ghost that this human remembers. */
   selfEnemyTargets: RoleEntity | null = null
-  /** The box chosen last; undefined before the first. */
+  /** The box chosen last, -1 when there was none to choose; undefined before the first choice. */
   recordTreasurePointIndex: number | undefined
 
   // ---- Boxes
@@ -32,7 +32,7 @@ export abstract class TargetChoice extends Knowledge {
     const index = this.getShortestTreasurePointInArrId(this.boxesToChooseFrom())
     const record = this.treasureMState[index]
     if (!record || record.state !== SelectState.CanSelect || record.hasControls()) {
-      this.recordTreasurePointIndex = 0
+      this.recordTreasurePointIndex = -1
       return null
     }
     this.recordTreasurePointIndex = index
@@ -48,7 +48,7 @@ export abstract class TargetChoice extends Knowledge {
     for (const [i, { state, lockArr }] of this.treasureMState.entries()) {
       const known = this.selfTreasureMState[i]?.state
       const isOpen = known === SelectState.CanSelect || known === SelectState.SomeOneControl
-      if (!isOpen || (last && i === last)) continue
+      if (!isOpen || i === last) continue
       const group = state === SelectState.CanSelect ? 0 : state === SelectState.SomeOneControl ? 1 : -1
       if (group < 0) continue
       if (lockArr.length < CROWDED) groups[group]?.push(i)
@@ -56,7 +56,7 @@ export abstract class TargetChoice extends Knowledge {
     }
     const best = groups.find((group) => group.length > 0)
     if (best) return best
-    // Who has been at a box once looks wherever one may be.
+    // Who has looked in vain once looks wherever a box may be.
     return last === undefined ? [] : [...this.treasureMState.keys()].filter((i) => i !== last)
   }
 
