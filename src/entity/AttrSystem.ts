@@ -92,6 +92,11 @@ export class AttrSystem extends EntitySystem {
     this.growBraver()
   }
 
+  /** What buffs show on the role goes back with them. */
+  override destroy(): void {
+    this.removeAllBuff()
+  }
+
   // ---- Health: damage is negative
 
   /** Changes health; kept between 0 and the highest. */

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { RoleMatch, startRules } from '../../tests/roles'
+import { BTAction } from '../ai/framework/BTAction'
 import { EventMgr } from '../core/EventMgr'
 import { EntityType } from '../core/MatchEnums'
 import { engine } from '../engine/engine'
@@ -15,6 +16,13 @@ class Probe extends EntitySystem {
   run = () => {}
   override _update(): void {
     this.run()
+  }
+}
+
+/** An action that leaves a timer behind. */
+class Careless extends BTAction {
+  override exit(): void {
+    engine.timer.loop(100, this, () => {})
   }
 }
 
@@ -80,6 +88,8 @@ test('two matches in a row leave nothing, also when a role ends them in the midd
     lastId = small.id
     expect([human.roleData.HP, human.isPause, human.sp.visible]).toEqual([440, false, true])
     expect(human.stateSystem.haveRedFlags).toBe(false)
+    bot.bttree._root = new Careless()
+    bot.bttree.activate()
     match.start()
     boss.skillSystem.isAutoSelSkill = true
     for (const victim of [human, bot]) {

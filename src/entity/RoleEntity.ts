@@ -16,13 +16,14 @@ import { EntitySystemMgr } from './EntitySystemMgr'
 import type { GameInfo } from './GameInfo'
 import type { HatredSystem } from './HatredSystem'
 import type { MemorySystem } from './MemorySystem'
-import { isOnNavMesh } from './navGround'
+import { isOnNavMesh } from './isOnNavMesh'
 import type { OrderSystem } from './OrderSystem'
 import type { OverlapSystem } from './OverlapSystem'
 import type { PropSystem } from './PropSystem'
 import { RoleBody } from './RoleBody'
 import type { RoleData } from './RoleData'
 import { RoleRanges } from './RoleRanges'
+import { recoverNode } from './recoverNode'
 import type { SkillSystem } from './SkillSystem'
 import type { SoundSystem } from './SoundSystem'
 import type { StateSystem } from './StateSystem'
@@ -96,7 +97,7 @@ export class RoleEntity extends RoleBody {
   mainRoleDisY = 0
   mainRoledisquart = 0
 
-  // What hangs on it or lies at its feet
+  // Effects that hang on its model, and the boss's mark of being seen, which is part of it
   checkSp: Object3D | null = null
   bossSelfSp: Object3D | null = null
   attackEffect: Object3D | null = null
@@ -154,6 +155,10 @@ export class RoleEntity extends RoleBody {
     this.bttree?.reset()
     this.sysMgr.destroy()
     this._ranges?.remove()
+    const { attackEffect, bossSelfSp, exploreKeepSp, karmicFireSp } = this
+    for (const effect of [attackEffect, bossSelfSp, exploreKeepSp, karmicFireSp]) {
+      if (effect) recoverNode(effect)
+    }
     this.recoverModel()
     this.bornPosData.recover()
     engine.owners.clear(this)

@@ -1,3 +1,6 @@
+import { BTDataName } from '../../core/BTDataName'
+import { engine } from '../../engine/engine'
+import type { BTDatabase } from './BTDatabase'
 import { BTActionStatus, BTStatus } from './BTEnums'
 import { BTNode } from './BTNode'
 
@@ -12,6 +15,13 @@ export class BTAction extends BTNode {
   }
 
   exit(): void {}
+
+  /** Timers, waits and tweens of an action end with its role at the latest. */
+  override activate(database: BTDatabase): void {
+    const role = database.getDataByName<object | undefined>(BTDataName.SelfEntity)
+    if (!this.active && role) engine.owners.adopt(role, this)
+    super.activate(database)
+  }
 
   override tick(): BTStatus {
     if (this._status === BTActionStatus.Ready) {
