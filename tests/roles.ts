@@ -26,6 +26,7 @@ import { SkillSystem } from '../src/entity/SkillSystem'
 import { StateSystem } from '../src/entity/StateSystem'
 import { WorldSystemMgr } from '../src/entity/WorldSystemMgr'
 import { GameMgr } from '../src/match/GameMgr'
+import { NavMeshMgr } from '../src/world/NavMeshMgr'
 import { RayCastMgr } from '../src/world/RayCastMgr'
 
 type Place = readonly [x: number, z: number]
@@ -41,6 +42,7 @@ export async function startRules(options?: NodeOptions): Promise<NodeRuntime> {
   EntityMgr.instance = new EntityMgr()
   WorldSystemMgr.instance = new WorldSystemMgr()
   RayCastMgr.instance = new RayCastMgr()
+  NavMeshMgr.instance = new NavMeshMgr()
   GameMgr.instance = new GameMgr({ entityMgr: EntityMgr.instance, resetCombatObjects() {} })
   return runtime
 }

@@ -3,9 +3,9 @@ import { type ClipRecord, DoorAnimCfg } from '../core/AnimCfg'
 import type { GateInfo } from '../data/tables'
 import { engine } from '../engine/engine'
 import { Animator } from '../engine/scene/Animator'
+import { isOnNavMesh } from './isOnNavMesh'
 import { AFTER_CLIP_MS, MapObject } from './MapObject'
 import { DoorState } from './MapObjectState'
-import { isOnNavMesh } from './navGround'
 import type { RoleEntity } from './RoleEntity'
 
 /** Parts of the model, by their place among its children. */

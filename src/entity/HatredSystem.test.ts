@@ -66,7 +66,10 @@ test('who steps behind a wall is hated less and less, and the ghost turns to the
   const boss = await match.ghost([0, 0])
   match.start()
   await run(2000)
-  const { hatredSystem, hatredSystem: { visionHatreds } } = boss
+  const {
+    hatredSystem,
+    hatredSystem: { visionHatreds },
+  } = boss
   expect(hatredSystem.target?._index).toBe(left._index)
   expect(visionHatreds.targetInSight).toEqual([true, true, false])
   expect(left.stateSystem.beseen.has(boss.id)).toBe(true)

@@ -19,11 +19,6 @@ export class JewelProp extends PropEntity {
   /** Where it floats now. */
   readonly tempPos = new Vector3()
 
-  constructor() {
-    super()
-    engine.owners.adopt(GameMgr.instance.match, this)
-  }
-
   initFromSp(): void {}
 
   /** Who hides it stops it too. */
@@ -62,11 +57,11 @@ export class JewelProp extends PropEntity {
 
   stopTween(): void {
     engine.owners.clear(this)
+    engine.owners.release(this)
   }
 
   override recover(): void {
     this.stopTween()
-    engine.owners.release(this)
     super.recover()
   }
 
@@ -78,6 +73,7 @@ export class JewelProp extends PropEntity {
     const update = () => {
       if (this.sp) setWorldPosition(this.sp, this.tempPos)
     }
+    engine.owners.adopt(GameMgr.instance.match, this)
     engine.tweens.to(this.tempPos, to, ms, { ease: Ease.sineOut, owner: this, update, complete })
   }
 }

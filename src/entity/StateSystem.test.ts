@@ -45,7 +45,10 @@ test('a drained human without life tokens is a puppet after 7.2 s, taps and a re
   await ticks(1)
   const effect = Object.assign(new Object3D(), { name: 'drain' })
   const shown = [effect]
-  GameMgr.instance.mapMgr = { recoverEffect: (done) => shown.splice(shown.indexOf(done), 1), initRoleMat() {} }
+  GameMgr.instance.mapMgr = {
+    recoverEffect: (done) => shown.splice(shown.indexOf(done), 1),
+    initRoleMat() {},
+  }
   const order = Object.assign(RoleFallRecord.create(), { entity: human, effect })
   bttree.database.setData(BTDataName.AbsorbOrder, order)
   drain()
@@ -102,7 +105,11 @@ test('a turn begins at the role’s own speed and closes a third of the rest at 
   expect(yaw()).toBeLessThan(90)
 
   // Neither its own place nor a point right behind or above leaves the role without a rotation.
-  for (const [x, y, z] of [[3, 0, 2], [3, 4, 2], [-3, 0, 2]] as const) {
+  for (const [x, y, z] of [
+    [3, 0, 2],
+    [3, 4, 2],
+    [-3, 0, 2],
+  ] as const) {
     state.moveRotationTime = 0
     state.AiRotationEuler(new Vector3(x, y, z))
     expect(yaw()).not.toBeNaN()

@@ -6,10 +6,10 @@ import { Ease } from '../engine/Ease'
 import { engine } from '../engine/engine'
 import { Animator } from '../engine/scene/Animator'
 import { setLocalEuler } from '../engine/scene/transform'
+import { isOnNavMesh } from './isOnNavMesh'
 import { skinOf, wearLook } from './looks'
 import { AFTER_CLIP_MS, MapObject } from './MapObject'
 import { TreasureBoxState } from './MapObjectState'
-import { isOnNavMesh } from './navGround'
 import type { PropEntity } from './PropEntity'
 
 /** Place of the soul and its box among the model's children. */

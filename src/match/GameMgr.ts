@@ -109,7 +109,7 @@ export class GameMgr extends MatchState {
     this.keepers.resetCombatObjects()
 
     for (const { sp } of this.treasureBoxs) if (sp) this.mapMgr.recoverEffect(sp)
-    recoverAll(this.treasureBoxs, this.machines, this.jewels, this.globalMsg)
+    recoverAll(this.treasureBoxs, this.machines, this.canControlDoor, this.jewels, this.globalMsg)
     recoverAll(this.playerInfos, this.bossInfos, this.monsterInfos)
     recoverAll(this.playerBornPos, this.bossBornPos, this.monsterBornPos)
     this.roleBornPos?.recover()
