@@ -62,7 +62,7 @@ test('buffs refuse, replace and end one another, and the HUD shows them', async 
     setBuffIcon: (place: number, picture: string) => shown.push([place, picture]),
     setBuffMaskPro: () => {},
   }
-  GameMgr.instance.gameViewMgr = { view: { buffBox }, setTipsLimitTime() {}, showRoleHintTip() {} } as never
+  GameMgr.instance.gameViewMgr = { view: { buffBox }, showRoleHintTip() {} } as never
   const { attrSystem: attr } = human
   TestBuff.register(30101, 4005001, 4006001, 4001001)
   const log: string[] = []

@@ -1,6 +1,7 @@
 import { debugLog } from '../core/debugLog'
 import { type AttrName, EntityType, PatternType } from '../core/MatchEnums'
 import { BuffIconDir } from '../core/ResDir'
+import { UIMgr } from '../core/UIMgr'
 import { Utils } from '../core/Utils'
 import { CfgMgr } from '../data/CfgMgr'
 import { PlayerData } from '../data/PlayerData'
@@ -20,7 +21,6 @@ export enum DamageKind {
 
 /** `buffType` of every shield. */
 const SHIELD = 243
-const SHIELD_TIP_MS = 2000
 
 const clamp = (value: number, low: number, high: number) => Math.min(Math.max(value, low), high)
 
@@ -258,8 +258,7 @@ export class AttrSystem extends EntitySystem {
 
   removeShieldBuffs(): void {
     this.removeBuffs(({ cfg }) => cfg.buffType === SHIELD)
-    if (this.entity.isMainRole)
-      GameMgr.instance.gameViewMgr?.setTipsLimitTime(true, '护盾已碎', SHIELD_TIP_MS)
+    if (this.entity.isMainRole) UIMgr.showTips('护盾已碎')
   }
 
   private removeBuffs(ends: (buff: Buff) => boolean): void {

@@ -6,15 +6,16 @@ import { EventName } from '../core/EventName'
 import { GlobalSetting } from '../core/GlobalSetting'
 import { AttrName, EntityType, PatternType } from '../core/MatchEnums'
 import { RangeDetect } from '../core/RangeDetect'
+import { UIMgr } from '../core/UIMgr'
 import { Utils } from '../core/Utils'
 import { Vec3 } from '../core/Vec3'
 import { CfgMgr } from '../data/CfgMgr'
 import { PlayerData } from '../data/PlayerData'
+import { TrackEvent } from '../data/TrackEvent'
 import type { EffectCfg, Range, SkinMonsterCfg, SkinRoleCfg } from '../data/tables'
 import { engine } from '../engine/engine'
 import { TICK_MS } from '../engine/GameTimer'
 import { forward } from '../engine/scene/transform'
-import { GameMgr } from '../match/GameMgr'
 import { CoolDown } from './CoolDown'
 import { EntitySystem } from './EntitySystem'
 import type { RoleEntity } from './RoleEntity'
@@ -39,8 +40,6 @@ const HIT_MS = 1500
 const ATTACK_ANGLE = 30
 /** Nobody attacks across storeys. */
 const ATTACK_HEIGHT = 1.3
-
-const SHIELD_TIP_MS = 2000
 
 const axis = new Vector3()
 
@@ -302,11 +301,12 @@ export class SkillSystem extends EntitySystem {
   /** False when the damage did not get through. */
   private takeDamage(effect: Readonly<EffectCfg>, attacker: RoleEntity): boolean {
     const { attrSystem, gameInfo, isMainRole } = this.entity
+    if (attacker.isMainRole) TrackEvent.trackEvent('ghostHit')
     if (GlobalSetting.debug_allgod || (GlobalSetting.debug_god && isMainRole)) return false
 
     const change = damageOf(effect, attacker)
     if (this.hasShield()) {
-      if (isMainRole) GameMgr.instance.gameViewMgr?.setTipsLimitTime(true, '护盾挡下了这一击', SHIELD_TIP_MS)
+      if (isMainRole) UIMgr.showTips('护盾挡下了这一击')
       attrSystem.addShield(change)
       return false
     }
@@ -318,6 +318,7 @@ export class SkillSystem extends EntitySystem {
     if (before > 0 && attrSystem.getData(AttrName.healthPoint) <= 0) {
       gameInfo.collapseNum++
       attacker.gameInfo.hitDownNum++
+      if (attacker.isMainRole) TrackEvent.trackEvent('ghostHitDown')
     }
     EventMgr.instance.event(EventName.UpdateHeadIcon, this.entity)
     return true

@@ -11,7 +11,6 @@ export interface GameViewMgr {
   showPropBtnAllMask(locked: boolean): void
   showRedScreenEffect(show: boolean): void
   showWarnScreenEffect(): void
-  setTipsLimitTime(show: boolean, text?: string, ms?: number): void
   /** Whether the player's human is seen, and heard. */
   showRoleHintTip(seen: boolean, heard: boolean): void
   /** Toward a human whom the player's ghost may hear. */
