@@ -246,13 +246,15 @@ export class MemorySystem extends TargetChoice {
     const { sp } = this.entity
     const place = target.sp.position
     return (
+      target.sp.visible &&
       RangeDetect.sectorRangeDectect(
         forward(sp, facing),
         sp.position,
         place,
         SIGHT_RADIUS,
         SIGHT_HALF_ANGLE,
-      ) && !isSightBlocked(this.entity, target)
+      ) &&
+      !isSightBlocked(this.entity, target)
     )
   }
 

@@ -41,8 +41,6 @@ test('a drained human without life tokens is a puppet after 7.2 s, taps and a re
   await ticks(1)
   expect(state.toPuppetEnergy).toBe(750)
 
-  human.roleData.strugleTimes = 0
-  await ticks(1)
   const effect = Object.assign(new Object3D(), { name: 'drain' })
   const shown = [effect]
   GameMgr.instance.mapMgr = {
@@ -51,21 +49,28 @@ test('a drained human without life tokens is a puppet after 7.2 s, taps and a re
   }
   const order = Object.assign(RoleFallRecord.create(), { entity: human, effect })
   bttree.database.setData(BTDataName.AbsorbOrder, order)
+  human.roleData.strugleTimes = 0
+  await ticks(1)
   drain()
-  state.isBeTreat = true
+  attrSystem.setEnlivener(0)
+  await ticks(72 * 6 - 1)
+  expect([state.isPuppet, shown.length]).toEqual([false, 1])
+  await ticks(1)
+  expect([state.isPuppet, shown.length, events]).toEqual([true, 0, []])
+  expect(bttree.database.getDataByName(BTDataName.AbsorbOrder)).toBeNull()
+})
+
+test('a rescuer or a life token keeps a drained human from becoming a puppet', async () => {
+  const { stateSystem: state } = await match.human([0, 0])
+  match.start()
+  await ticks(1)
+  state.isAbsorb = state.isBeTreat = true
   await run(5000)
   state.reduceProgressPuppetWithStruggle()
   expect(state.toPuppetEnergy).toBe(500)
   state.isBeTreat = false
-  await ticks(72 * 6 - 1)
-  expect([state.isPuppet, shown.length]).toEqual([false, 1])
-  await ticks(1)
-  // Full, but there is a token left.
-  expect([state.isPuppet, Math.round(state.toPuppetEnergy)]).toEqual([false, 1011])
-  attrSystem.setEnlivener(0)
-  await ticks(1)
-  expect([state.isPuppet, shown.length, events]).toEqual([true, 0, []])
-  expect(bttree.database.getDataByName(BTDataName.AbsorbOrder)).toBeNull()
+  await run(8000)
+  expect([state.isPuppet, state.getPercentAnti()]).toEqual([false, 0])
 })
 
 test('a human shows that it is hated for ten seconds after the last hatred, each time anew', async () => {
