@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { Box } from '../src/engine/display/Box'
 import type { LayoutRecord } from '../src/engine/layout/LayoutRecord'
 import { layout } from '../src/engine/layout/layout'
-import { play } from './play'
+import { playBare } from './play'
 
 const screenLayout = {
   type: 'View',
@@ -16,7 +16,7 @@ const screenLayout = {
 class Screen extends layout(screenLayout) {}
 
 test('the player taps only what can be seen and reached', async () => {
-  const game = await play()
+  const game = playBare()
   const screen = game.engine.stage.addChild(new Screen())
   let taps = 0
   screen.start_btn.on('click', screen, () => taps++)
@@ -38,7 +38,7 @@ test('the player taps only what can be seen and reached', async () => {
 })
 
 test('the joystick is pushed by a finger of its own', async () => {
-  const game = await play()
+  const game = playBare()
   const { rocker } = game.engine.stage.addChild(new Screen())
   const log: unknown[] = []
   for (const type of ['mousedown', 'mousemove', 'mouseup']) {

@@ -1,15 +1,10 @@
-import { EventMgr } from '../src/core/EventMgr'
+import { makeGame } from '../src/core/startGame'
 import { DisplayNode, type Point } from '../src/engine/display/DisplayNode'
-import type { NodeOptions } from '../src/engine/node/NodeHost'
 import { type NodeRuntime, run, runUntil, startNode, throwErrors } from '../src/engine/node/startNode'
+import { type HeadlessOptions, startHeadless } from '../src/headless'
 
 /** How long a finger rests on what it taps. */
 const TAP_MS = 80
-
-export interface PlayOptions extends NodeOptions {
-  /** Size of the player's screen. */
-  window?: { width: number; height: number }
-}
 
 /**
  * Starts the real game without a screen:
@@ -18,11 +13,14 @@ export interface PlayOptions extends NodeOptions {
  *     await game.tap('start_btn')
  *     await game.until(() => ...)
  */
-export async function play(options: PlayOptions = {}): Promise<Game> {
-  const engine = startNode(options)
-  if (options.window) engine.stage.resize(options.window.width, options.window.height)
-  // Start-up of the game itself, the same as in the browser.
-  EventMgr.instance = new EventMgr()
+export async function play(options?: HeadlessOptions): Promise<Game> {
+  return new Game(startHeadless(options))
+}
+
+/** The same up to its first screen: for tests that put their own nodes on the stage. */
+export function playBare(): Game {
+  const engine = startNode()
+  makeGame()
   return new Game(engine)
 }
 

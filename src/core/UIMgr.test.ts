@@ -6,9 +6,9 @@ import { run, startNode } from '../engine/node/startNode'
 import { EventMgr } from './EventMgr'
 import { screen } from './UIBaseView'
 import { UIMgr } from './UIMgr'
-import { type ViewEntry, ViewTable } from './ViewTable'
+import { ViewTable } from './ViewTable'
 
-const { IndexView, SelRoleView, PatternSelectView, SetView } = ViewTable
+const { IndexView, SelRoleView, PatternSelectView } = ViewTable
 let log: string[]
 
 /** Says what it hears. */

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { type Game, play } from '../../tests/play'
+import { type Game, playBare } from '../../tests/play'
 import { Box } from '../engine/display/Box'
 import { EventMgr } from './EventMgr'
 import { EventName } from './EventName'
@@ -9,7 +9,7 @@ let game: Game
 let button: Box
 
 beforeEach(async () => {
-  game = await play()
+  game = playBare()
   button = new Box()
   button.name = 'button'
   button.width = 100

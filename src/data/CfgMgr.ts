@@ -312,6 +312,7 @@ export class CfgMgr extends CfgTables {
     const files = [...Object.values(sounds), ...Object.values(this.getSoundCfg() ?? {})]
       .filter((sound) => sound.isLoad && sound.soundPath === group)
       .flatMap((sound) => sound.value)
+      .filter((file) => file !== '')
     return [...new Set(files)].map((file) => `${group}/${file}`)
   }
 

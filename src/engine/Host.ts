@@ -8,6 +8,14 @@ export interface Host {
   sound: SoundOutput
   request(request: HttpRequest): Promise<HttpReply>
   reportError(error: unknown, owner: object): void
+  /** The player does not see the game: another page or app lies over it. */
+  readonly isHidden: boolean
+  /** Calls whenever that changes. */
+  onVisibility(changed: () => void): void
+  /** Does nothing where the device cannot. */
+  vibrate(ms: number): void
+  /** The Android app that the game runs in; none in a browser. */
+  readonly app?: NativeApp
 }
 
 export type ResourceType = 'json' | 'atlas' | 'image' | 'sound' | 'prefab'
@@ -54,3 +62,14 @@ export interface HttpReply {
 
 /** The server did not answer in time; any other failure rejects with a plain error. */
 export class HttpTimeout extends Error {}
+
+export interface NativeApp {
+  /** An object of one of the app's classes. */
+  create(className: string): NativeObject
+}
+
+export interface NativeObject {
+  call(method: string, argument?: string | boolean): void
+  /** `answered` gets what the method has to say in the end. */
+  ask(method: string, answered: (text: string) => void): void
+}

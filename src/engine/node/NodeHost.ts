@@ -1,7 +1,7 @@
 import { existsSync, readFileSync, statSync } from 'node:fs'
 import type { SizeTable } from '../display/SizeTable'
 import { TICKS_A_SECOND } from '../GameTimer'
-import type { Host, HttpReply, HttpRequest, ResourceType, TextStorage } from '../Host'
+import type { Host, HttpReply, HttpRequest, NativeApp, ResourceType, TextStorage } from '../Host'
 import { prefabName } from '../scene/Prefabs'
 import type { PrefabTable } from '../scene/PrefabTable'
 import { MemoryStorage } from './MemoryStorage'
@@ -19,6 +19,8 @@ export interface NodeOptions {
   wallTime?: number
   /** Answers the game's requests. Without it there is no network. */
   request?: (request: HttpRequest) => Promise<HttpReply>
+  /** The Android app, for tests of what it is asked. */
+  app?: NativeApp
   /** Takes errors of callbacks. Without it they are kept, and `run` throws them. */
   onError?: (error: unknown, owner: object) => void
 }
@@ -26,11 +28,17 @@ export interface NodeOptions {
 export class NodeHost implements Host {
   readonly storage: TextStorage
   readonly sound = new SilentSound(() => this.wallNow())
+  readonly app: NativeApp | undefined
+  /** Lengths of all vibrations since the start, in ms. */
+  readonly vibrations: number[] = []
+  isHidden = false
+  private readonly watchers: (() => void)[] = []
   private ticks = 0
   private errors: unknown[] = []
 
   constructor(private readonly options: NodeOptions = {}) {
     this.storage = options.storage ?? new MemoryStorage()
+    this.app = options.app
   }
 
   /** Whole milliseconds, as clocks tell it. It moves with the ticks only. */
@@ -63,6 +71,20 @@ export class NodeHost implements Host {
   reportError(error: unknown, owner: object): void {
     if (this.options.onError) this.options.onError(error, owner)
     else this.errors.push(error)
+  }
+
+  onVisibility(changed: () => void): void {
+    this.watchers.push(changed)
+  }
+
+  /** The player turns to something else, or comes back. */
+  hide(isHidden: boolean): void {
+    this.isHidden = isHidden
+    for (const changed of this.watchers) changed()
+  }
+
+  vibrate(ms: number): void {
+    this.vibrations.push(ms)
   }
 
   /** What went wrong since the last question. */

@@ -1,13 +1,28 @@
-import { type Host, type HttpReply, type HttpRequest, HttpTimeout, type ResourceType } from '../Host'
+import {
+  type Host,
+  type HttpReply,
+  type HttpRequest,
+  HttpTimeout,
+  type NativeApp,
+  type ResourceType,
+} from '../Host'
 import type { Atlas } from './Textures'
 import { PrefabLoader } from './WebPrefab'
 import { WebSound } from './WebSound'
 import { WebStorage } from './WebStorage'
 
+declare global {
+  interface Window {
+    /** Put there by the Android app, before the page is loaded. */
+    nativeApp?: NativeApp
+  }
+}
+
 /** What the game asks of a browser. */
 export class WebHost implements Host {
   readonly storage = new WebStorage()
   readonly sound = new WebSound(fetchBytes)
+  readonly app = window.nativeApp
   private readonly prefabs = new PrefabLoader(fetchBytes)
 
   wallNow(): number {
@@ -45,6 +60,18 @@ export class WebHost implements Host {
 
   reportError(error: unknown, owner: object): void {
     console.error(`${owner.constructor?.name ?? 'Something'} failed:`, error)
+  }
+
+  get isHidden(): boolean {
+    return document.hidden
+  }
+
+  onVisibility(changed: () => void): void {
+    document.addEventListener('visibilitychange', changed)
+  }
+
+  vibrate(ms: number): void {
+    navigator.vibrate?.(ms)
   }
 }
 

@@ -1,0 +1,117 @@
+import { CfgMgr } from '../data/CfgMgr'
+import { type ChannelAudio, platform } from '../data/platform'
+import { engine } from '../engine/engine'
+import type { SoundChannel } from '../engine/Host'
+import { debugLog } from './debugLog'
+import { EventMgr } from './EventMgr'
+import { EventName } from './EventName'
+import { GlobalSetting } from './GlobalSetting'
+import { Utils } from './Utils'
+
+/** The device keeps "1" for sound, "0" for none. */
+const VOICE_KEY = 'isOpenVoice'
+
+const CLICK = 'click'
+
+/** Music by type: menus, hiding, title, hunting. */
+const bgmNames: Readonly<Record<number, string>> = { 1: 'bgm1', 2: 'bgm2', 3: 'bgm1', 4: 'bgm3' }
+
+/** Plays music by its type and sounds by their names in the tables. */
+export class SoundMgr {
+  static instance: SoundMgr
+
+  /** Music plays. */
+  isBGM = false
+  /** Type of the music that plays or played last. */
+  curType = 1
+  private _isOpenVoice = (engine.host.storage.get(VOICE_KEY) || '1') === '1'
+  /** Plays the music on channels that bring a player along. */
+  private innerAudioContext: ChannelAudio | null = null
+
+  constructor() {
+    EventMgr.instance.on(EventName.SOUND_MGR_PLAY_BTN_CLICK, this, this.playBtnClick)
+  }
+
+  /** The player wants to hear the game. */
+  get isOpenVoice(): boolean {
+    return this._isOpenVoice
+  }
+  set isOpenVoice(on: boolean) {
+    this._isOpenVoice = on
+    if (!on) this.stopBGM()
+    engine.host.storage.set(VOICE_KEY, on ? '1' : '0')
+  }
+
+  /**
+   * Takes the place of the music that plays, and of all sounds that are still to come. The same piece plays on.
+   */
+  playBGM(type = 1, delayMs = 10): void {
+    debugLog('playBGM', this.isOpenVoice, this.curType, type)
+    if (!this.isOpenVoice) return
+    engine.timer.clearAll(this)
+    engine.timer.once(delayMs, this, this.startBGM, [type])
+  }
+
+  stopBGM(): void {
+    engine.timer.clear(this, this.startBGM)
+    engine.host.sound.stopMusic()
+    this.innerAudioContext?.stop()
+    this.isBGM = false
+  }
+
+  playBtnClick(): void {
+    this.playSoundByName(CLICK)
+  }
+
+  /** `loops` 0 plays until stopped. Answers the channel of a sound that begins at once. */
+  playSoundByName(name: string, delayMs = 0, loops = 1): SoundChannel | undefined {
+    return this.playSound(this.getFullUrlByName(name), delayMs, loops)
+  }
+
+  playSound(path: string, delayMs = 0, loops = 1): SoundChannel | undefined {
+    if (!this.isOpenVoice || !path.endsWith('.mp3')) return
+    if (delayMs === 0) return engine.host.sound.playSound(path, loops)
+    // Another look at the switch then.
+    engine.timer.once(delayMs, this, () => this.playSound(path, 0, loops))
+  }
+
+  stopSoundByName(name: string): void {
+    for (const path of this.pathsOf(name)) engine.host.sound.stopSound(path)
+  }
+
+  /** Any of the files that go by this name; empty when there is none. */
+  getFullUrlByName(name: string): string {
+    return Utils.randomInArray(this.pathsOf(name), undefined, engine.looks) ?? ''
+  }
+
+  setMusicVolume(volume: number): void {
+    engine.host.sound.musicVolume = volume
+  }
+
+  setSoundVolume(volume: number): void {
+    engine.host.sound.soundVolume = volume
+  }
+
+  private startBGM(type: number): void {
+    const path = this.getFullUrlByName(bgmNames[type] ?? `music ${type}`)
+    if (!path) {
+      this.stopBGM()
+      return
+    }
+    if (platform.isCustomAdChannel) this.innerAudioContext ??= platform.createInnerAudioContext()
+    if (this.innerAudioContext) {
+      this.innerAudioContext.src = GlobalSetting.CDN + path
+      this.innerAudioContext.play()
+    } else engine.host.sound.playMusic(path)
+    this.isBGM = true
+    this.curType = type
+  }
+
+  private pathsOf(name: string): string[] {
+    const sound = CfgMgr.instance.getSoundGeneralCfg()?.[name] ?? CfgMgr.instance.getSoundCfg()?.[name]
+    // A sound that is still to be made has no file.
+    if (sound) return [sound.value].flat().flatMap((file) => (file ? `${sound.soundPath}/${file}` : []))
+    console.warn(`No sound is named "${name}", or the tables are not loaded yet`)
+    return []
+  }
+}

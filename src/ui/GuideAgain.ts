@@ -1,0 +1,60 @@
+import { EventMgr } from '../core/EventMgr'
+import { EventName } from '../core/EventName'
+import { screen } from '../core/UIBaseView'
+import { TrackEvent } from '../data/TrackEvent'
+import type { LayoutRecord } from '../engine/layout/LayoutRecord'
+
+export const guideAgainLayout = {
+  type: 'UIBaseView',
+  props: { left: 0, right: 0, height: 750 },
+  child: [
+    {
+      type: 'Box',
+      props: { left: 0, right: 0, top: 0, bottom: 0, bgColor: '#000000', mouseEnabled: false },
+    },
+    {
+      type: 'Image',
+      props: {
+        skin: 'game/panel_ink.png',
+        sizeGrid: '60,60,60,60',
+        width: 582,
+        height: 199,
+        centerX: -1,
+        centerY: -113,
+      },
+    },
+    {
+      type: 'Label',
+      props: {
+        text: '你被抓住了，再试一次！',
+        fontSize: 18,
+        color: '#ff1e00',
+        stroke: 1,
+        centerX: 0,
+        centerY: -72,
+      },
+    },
+    {
+      type: 'Image',
+      props: {
+        var: 'again_btn',
+        skin: 'gameiii/ty_button_1.png',
+        width: 222,
+        height: 66,
+        centerX: -1,
+        centerY: 67,
+      },
+      child: [{ type: 'Label', props: { text: '再试一次', fontSize: 30, centerX: 0, centerY: 0 } }],
+    },
+  ],
+} as const satisfies LayoutRecord
+
+/** The guide match begins anew where the player was caught. */
+export class GuideAgain extends screen(guideAgainLayout) {
+  override onAwake(): void {
+    this.regClick(this.again_btn, () => {
+      EventMgr.instance.event(EventName.GUIDE_AGAIN)
+      TrackEvent.trackEvent('xs29')
+    })
+  }
+}
