@@ -17,6 +17,8 @@ export interface NavFace {
 /** Triangles that can be walked on. */
 export class NavGeometry {
   readonly isGeometry = true
+  /** The vertices as they were merged last: once is enough. */
+  private merged: readonly Vector3[] | null = null
 
   constructor(
     public vertices: Vector3[] = [],
@@ -29,21 +31,22 @@ export class NavGeometry {
 
   /** Makes corners at the same place one, drops faces that are none then, and answers how many corners went. */
   mergeVertices(): number {
-    const places = new Map<string, number>()
+    if (this.merged === this.vertices) return 0
+    const known = new Map<string, number>()
     const kept: Vector3[] = []
-    const merged = this.vertices.map((vertex) => {
+    const places = this.vertices.map((vertex) => {
       const key = [vertex.x, vertex.y, vertex.z].map((value) => Math.round(value * WELDS_A_UNIT)).join('_')
-      let place = places.get(key)
+      let place = known.get(key)
       if (place === undefined) {
         place = kept.push(vertex) - 1
-        places.set(key, place)
+        known.set(key, place)
       }
       return place
     })
-    for (const face of this.faces) for (const corner of CORNERS) face[corner] = merged[face[corner]] as number
+    for (const face of this.faces) for (const corner of CORNERS) face[corner] = places[face[corner]] as number
     this.faces = this.faces.filter(({ a, b, c }) => a !== b && b !== c && c !== a)
     const removed = this.vertices.length - kept.length
-    this.vertices = kept
+    this.merged = this.vertices = kept
     return removed
   }
 }

@@ -9,6 +9,7 @@ import { CORNERS, type NavFace, NavGeometry, type NavMeshFile, readNavMesh } fro
 import { NavPath } from './NavPath'
 import { PathOrder } from './PathOrder'
 import { type CornerRecord, PathFinder, portalTo } from './paths/PathFinder'
+import { Zone } from './paths/Zone'
 import { repairSeams } from './seamRepair'
 
 /** The main map; its ground has doors. */
@@ -67,7 +68,8 @@ export class NavMeshMgr {
     this.navLoaded = true
     this.setCurGroupName(zoneName)
     if (mapId === MAP_WITH_DOORS) this.InitRemoveOtherFace()
-    this.rebuild()
+    this.patrol = new PathFinder()
+    this.rebuildAll()
   }
 
   /** Takes the ground in a door's passage from its loaded file, once. */
@@ -96,14 +98,14 @@ export class NavMeshMgr {
     debugLog('删掉这个面', face)
     this.lastG.faces = this.lastG.faces.filter((other) => other !== face)
     this.removeArr.push(face)
-    this.rebuild()
+    this.rebuildAll()
   }
 
   addWhoNavByFace(face: NavFace): void {
     debugLog('添加这个面', face)
     this.lastG.faces.push(face)
     this.removeArr = this.removeArr.filter(({ a, b, c }) => a !== face.a || b !== face.b || c !== face.c)
-    this.rebuild()
+    this.rebuildAll()
   }
 
   /** Finds the passages of all doors in the whole ground and takes them out. */
@@ -126,11 +128,14 @@ export class NavMeshMgr {
   }
 
   private rebuild(): void {
+    this.patrol.setZoneData(this._groupName, PathFinder.createZone(this.lastG))
+  }
+
+  private rebuildAll(): void {
     const { vertices, faces } = this.lastG
     const all = new Set([...faces, ...Object.values(this.shouldAddArr).flat()])
-    this.patrol = new PathFinder()
-    this.patrol.setZoneData(this._groupName, PathFinder.createZone(this.lastG))
-    this.patrol.setZoneData(ALL_OPEN, PathFinder.createZone(new NavGeometry(vertices, [...all])))
+    this.rebuild()
+    this.patrol.setZoneData(ALL_OPEN, new Zone(vertices, [...all]))
   }
 
   // ---- Requests, answered one each tick, the oldest first
@@ -237,7 +242,7 @@ export class NavMeshMgr {
       path.endsAtDoor = true
       group = startGroup
     }
-    const points = group === null ? null : patrol.findPath(from, to, zoneName, group, MARGIN)
+    const points = group === null ? null : patrol.findWalk(from, to, zoneName, group, MARGIN)
     if (!points) {
       debugLog('没有路', target)
       return path

@@ -28,14 +28,13 @@ export class CorridorSearch {
 
   /** From the first triangle to the last, both of one group. The list is filled anew by the next search. */
   run(
-    { vertices, groups }: Zone,
+    { vertices }: Zone,
     first: ZoneNode,
     last: ZoneNode,
     start: Vector3,
     target: Vector3,
   ): readonly ZoneNode[] {
     const { open, corridor } = this
-    const group = groups[first.group] as readonly ZoneNode[]
     corridor.length = 0
     open.content.length = 0
     this.searches++
@@ -52,7 +51,7 @@ export class CorridorSearch {
       mark.isOpen = false
       const { neighbours, portals } = mark.node
       for (let i = 0; i < neighbours.length; i++) {
-        const next = group[neighbours[i] as number] as ZoneNode
+        const next = neighbours[i] as ZoneNode
         if (next === mark.from?.node) continue
         const [left, right] = portals[i] as readonly [number, number]
         cross(mark.entry, target, vertices[left] as Vector3, vertices[right] as Vector3, crossing)

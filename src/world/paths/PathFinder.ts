@@ -2,7 +2,8 @@ import { Vector3 } from 'three'
 import { Vec3 } from '../../core/Vec3'
 import { engine } from '../../engine/engine'
 import type { NavGeometry } from '../NavGeometry'
-import { Channel, type FaceIds, type Portal } from './Channel'
+import { alongGround } from './alongGround'
+import { Channel, type FaceIds } from './Channel'
 import { CorridorSearch } from './CorridorSearch'
 import { Zone, type ZoneNode } from './Zone'
 
@@ -10,13 +11,11 @@ import { Zone, type ZoneNode } from './Zone'
 const REACH = 50
 /** A path point this near to a corner, on each axis, is that corner. */
 const SAME = 0.01
-/** So much of a crossed edge a margin may take at either end. */
-const MOST_MARGIN = 0.25
+/** Share of a crossed edge that the margin takes at most at either end. */
+const MOST_ROOM = 0.45
 
 /** A corner of the last path that is a corner of the ground, with the other end of an edge that is crossed there. */
 export type CornerRecord = readonly [otherEnd: Vector3, corner: Vector3, faceIds?: FaceIds]
-
-const end = new Vector3()
 
 const isSame = (a: Vector3, b: Vector3) =>
   Math.abs(a.x - b.x) < SAME && Math.abs(a.y - b.y) < SAME && Math.abs(a.z - b.z) < SAME
@@ -32,7 +31,8 @@ export class PathFinder {
   private readonly search = new CorridorSearch()
 
   static createZone(geometry: NavGeometry): Zone {
-    return new Zone(geometry)
+    geometry.mergeVertices()
+    return new Zone(geometry.vertices, geometry.faces)
   }
 
   setZoneData(name: string, zone: Zone): void {
@@ -90,30 +90,25 @@ export class PathFinder {
     return zone && first && last ? this.search.run(zone, first, last, start, target) : null
   }
 
-  /**
-   * The corners of the shortest way and its end, as new points. It bends at the very corners of the ground,
-   * or keeps `margin` away from them where there is room.
-   */
-  findPath(start: Vector3, target: Vector3, name: string, group: number, margin = 0): Vec3[] | null {
-    const corridor = this.findCorridor(start, target, name, group)
-    if (!corridor) return null
-    const { vertices, isBorder } = this.zones.get(name) as Zone
-    this.ff ??= new Channel()
-    const channel = this.ff
-    channel.clear()
-    channel.push(start)
-    for (let i = 0; i + 1 < corridor.length; i++) {
-      const [left, right] = portalTo(corridor[i] as ZoneNode, corridor[i + 1] as ZoneNode)
-      const { vertexIds } = corridor[i] as ZoneNode
-      const portal = channel.push1(vertices[left] as Vector3, vertices[right] as Vector3, vertexIds)
-      if (margin > 0) narrow(portal, isBorder[left] ? margin : 0, isBorder[right] ? margin : 0)
-    }
-    channel.push(target)
+  /** The corners of the shortest way, which are corners of the ground, and its end, as new points. */
+  findPath(start: Vector3, target: Vector3, name: string, group: number): Vec3[] | null {
+    const channel = this.openChannel(start, target, name, group, 0)
+    if (!channel) return null
     const points = channel.stringPull()
+    const { vertices } = this.zones.get(name) as Zone
     this.isPoint = points.flatMap((point) =>
       vertices.filter((vertex) => isSame(point, vertex)).map(() => point),
     )
     return points.slice(1).map((point) => Vec3.create().copy(point))
+  }
+
+  /**
+   * The same for who has a body: the way keeps `margin` away from walls where there is room, and has points
+   * wherever the ground rises or falls.
+   */
+  findWalk(start: Vector3, target: Vector3, name: string, group: number, margin: number): Vec3[] | null {
+    const channel = this.openChannel(start, target, name, group, margin)
+    return channel && alongGround(channel.stringPull(), channel.portals)
   }
 
   /** For each corner of the last path that is one of the ground, the edges that are crossed there. Null before the first path. */
@@ -137,16 +132,40 @@ export class PathFinder {
     const near = nodes.filter(isNear)
     return near[Math.floor(engine.chance.next() * near.length)]?.centroid.clone() ?? new Vector3()
   }
+
+  private openChannel(
+    start: Vector3,
+    target: Vector3,
+    name: string,
+    group: number,
+    margin: number,
+  ): Channel | null {
+    const corridor = this.findCorridor(start, target, name, group)
+    const zone = this.zones.get(name)
+    if (!corridor || !zone) return null
+    this.ff ??= new Channel()
+    const channel = this.ff
+    channel.clear()
+    channel.push(start)
+    for (let i = 0; i + 1 < corridor.length; i++) {
+      const node = corridor[i] as ZoneNode
+      const [left, right] = portalTo(node, corridor[i + 1] as ZoneNode)
+      const atLeft = zone.vertices[left] as Vector3
+      const atRight = zone.vertices[right] as Vector3
+      const portal = channel.push1(atLeft, atRight, node.vertexIds)
+      if (margin === 0) continue
+      // Who stands nearer to a corner than that is not pushed away from it.
+      const room = (at: Vector3) => Math.min(margin, at.distanceTo(start), at.distanceTo(target))
+      const width = atLeft.distanceTo(atRight)
+      portal.left.lerp(atRight, Math.min(MOST_ROOM, zone.room(left, right, room(atLeft)) / width))
+      portal.right.lerp(atLeft, Math.min(MOST_ROOM, zone.room(right, left, room(atRight)) / width))
+    }
+    channel.push(target)
+    return channel
+  }
 }
 
 /** The edge from a triangle to its neighbour. */
 export function portalTo({ neighbours, portals }: ZoneNode, next: ZoneNode): readonly [number, number] {
-  return portals[neighbours.indexOf(next.id)] as readonly [number, number]
-}
-
-function narrow({ left, right }: Portal, atLeft: number, atRight: number): void {
-  const width = left.distanceTo(right)
-  end.copy(left)
-  left.lerp(right, Math.min(MOST_MARGIN, atLeft / width))
-  right.lerp(end, Math.min(MOST_MARGIN, atRight / width))
+  return portals[neighbours.indexOf(next)] as readonly [number, number]
 }

@@ -1,30 +1,24 @@
 import { Triangle, Vector3 } from 'three'
-import type { NavGeometry } from '../NavGeometry'
+import type { NavFace } from '../NavGeometry'
 import { type FaceIds, triarea2 } from './Channel'
 
 /** A triangle that can be walked on. */
 export interface ZoneNode {
-  /** Its place in its group, and the group's number. */
+  /** Its place in its group, and the group's number; -1 before it has one. */
   id: number
   group: number
   readonly centroid: Vector3
   readonly vertexIds: FaceIds
   /** Number of the door in whose passage it lies. */
   readonly door: number | undefined
-  /** Ids of the triangles beyond its edges... */
-  readonly neighbours: number[]
+  /** The triangles beyond its edges... */
+  readonly neighbours: ZoneNode[]
   /** ...and the two ends of each of these edges, the left one first for who walks there. */
   readonly portals: (readonly [left: number, right: number])[]
 }
 
-interface Edge {
-  readonly from: number
-  readonly to: number
-  readonly nodes: ZoneNode[]
-}
-
 /** Side of the squares by which triangles are found. */
-const TILE = 4
+const TILE = 8
 /** A point is on a triangle when it lies no higher above it or deeper below. */
 const STOREY_HALF = 1.8
 /** Points on an edge belong to both its triangles, whatever rounding makes of them. */
@@ -37,17 +31,23 @@ const near = new Vector3()
 
 /** Triangles joined over their common edges. Connected ground is one group. */
 export class Zone {
-  readonly vertices: readonly Vector3[]
-  /** For each vertex, whether the ground ends there. */
-  readonly isBorder: boolean[]
+  /** For each vertex, the other ends of the edges at it where the ground ends. */
+  readonly walls: number[][]
   readonly groups: ZoneNode[][] = []
   private readonly tiles = new Map<number, ZoneNode[]>()
 
-  constructor(geometry: NavGeometry) {
-    geometry.mergeVertices()
-    this.vertices = geometry.vertices
-    this.isBorder = new Array(this.vertices.length).fill(false)
-    this.join(geometry)
+  constructor(
+    readonly vertices: readonly Vector3[],
+    faces: readonly NavFace[],
+  ) {
+    this.walls = vertices.map(() => [])
+    const nodes = faces.map(({ a, b, c, index }): ZoneNode => {
+      const centroid = new Vector3().add(this.at(a)).add(this.at(b)).add(this.at(c)).divideScalar(3)
+      return { id: -1, group: -1, centroid, vertexIds: [a, b, c], door: index, neighbours: [], portals: [] }
+    })
+    this.join(nodes)
+    this.gather(nodes)
+    for (const node of nodes) this.spread(node)
   }
 
   /** The triangle on which a point lies, seen from above, on its storey; of several the one with the nearest centre. */
@@ -80,10 +80,29 @@ export class Zone {
     }
   }
 
+  /** How far one must go from a vertex toward another one to be `margin` away from where the ground ends. */
+  room(from: number, toward: number, margin: number): number {
+    const walls = this.walls[from] as number[]
+    if (walls.length === 0) return 0
+    const at = this.at(from)
+    const x = this.at(toward).x - at.x
+    const z = this.at(toward).z - at.z
+    let sine = 1
+    for (const wall of walls) {
+      const wallX = this.at(wall).x - at.x
+      const wallZ = this.at(wall).z - at.z
+      // Whoever goes away from a wall has its end behind him.
+      if (wallX * x + wallZ * z <= 0) continue
+      const size = Math.sqrt((wallX * wallX + wallZ * wallZ) * (x * x + z * z))
+      sine = Math.min(sine, Math.abs(wallX * z - wallZ * x) / size)
+    }
+    return margin / sine
+  }
+
   private isOn({ vertexIds: [one, two, three] }: ZoneNode, { x, y, z }: Vector3): boolean {
-    const a = this.vertices[one] as Vector3
-    const b = this.vertices[two] as Vector3
-    const c = this.vertices[three] as Vector3
+    const a = this.at(one)
+    const b = this.at(two)
+    const c = this.at(three)
     const whole = (b.x - a.x) * (c.z - a.z) - (b.z - a.z) * (c.x - a.x)
     const atB = ((x - a.x) * (c.z - a.z) - (z - a.z) * (c.x - a.x)) / whole
     const atC = ((b.x - a.x) * (z - a.z) - (b.z - a.z) * (x - a.x)) / whole
@@ -91,45 +110,45 @@ export class Zone {
     return Math.abs(a.y + atB * (b.y - a.y) + atC * (c.y - a.y) - y) < STOREY_HALF
   }
 
-  private join({ faces }: NavGeometry): void {
-    const { vertices } = this
-    const edges = new Map<number, Edge>()
-    const edgeOf = (one: number, other: number): Edge => {
-      const from = Math.min(one, other)
-      const to = Math.max(one, other)
-      const key = from * vertices.length + to
-      let edge = edges.get(key)
-      if (!edge) {
-        edge = { from, to, nodes: [] }
-        edges.set(key, edge)
+  private at(vertex: number): Vector3 {
+    return this.vertices[vertex] as Vector3
+  }
+
+  /** Makes triangles with a common edge neighbours. */
+  private join(nodes: readonly ZoneNode[]): void {
+    /** Edges of which only one triangle was met so far. */
+    const single = new Map<number, ZoneNode>()
+    for (const node of nodes) {
+      const [a, b, c] = node.vertexIds
+      for (let side = 0; side < 3; side++) {
+        const from = side === 0 ? a : side === 1 ? b : c
+        const to = side === 0 ? b : side === 1 ? c : a
+        const key = Math.min(from, to) * this.vertices.length + Math.max(from, to)
+        const other = single.get(key)
+        if (other) {
+          single.delete(key)
+          this.link(node, other, from, to)
+          this.link(other, node, from, to)
+        } else single.set(key, node)
       }
-      return edge
     }
-    const edgesOf = new Map<ZoneNode, Edge[]>()
-    for (const { a, b, c, index } of faces) {
-      const corners = [a, b, c].map((corner) => vertices[corner] as Vector3)
-      const centroid = new Vector3()
-      for (const corner of corners) centroid.add(corner)
-      centroid.divideScalar(3)
-      const node = {
-        id: -1,
-        group: -1,
-        centroid,
-        vertexIds: [a, b, c],
-        door: index,
-        neighbours: [],
-        portals: [],
-      } as ZoneNode
-      const own = [edgeOf(a, b), edgeOf(b, c), edgeOf(c, a)]
-      for (const edge of own) edge.nodes.push(node)
-      edgesOf.set(node, own)
-      this.spread(node, corners)
+    for (const key of single.keys()) {
+      const from = Math.floor(key / this.vertices.length)
+      const to = key % this.vertices.length
+      this.walls[from]?.push(to)
+      this.walls[to]?.push(from)
     }
-    for (const { from, to, nodes } of edges.values()) {
-      if (nodes.length === 1) this.isBorder[from] = this.isBorder[to] = true
-    }
-    for (const first of edgesOf.keys()) {
-      if (first.id >= 0) continue
+  }
+
+  private link(node: ZoneNode, next: ZoneNode, from: number, to: number): void {
+    const isLeft = triarea2(node.centroid, this.at(from), this.at(to)) > 0
+    node.neighbours.push(next)
+    node.portals.push(isLeft ? [from, to] : [to, from])
+  }
+
+  private gather(nodes: readonly ZoneNode[]): void {
+    for (const first of nodes) {
+      if (first.group >= 0) continue
       const group: ZoneNode[] = []
       const take = (node: ZoneNode) => {
         node.group = this.groups.length
@@ -137,25 +156,20 @@ export class Zone {
       }
       take(first)
       for (const node of group) {
-        for (const { from, to, nodes } of edgesOf.get(node) as Edge[]) {
-          const isLeft = triarea2(node.centroid, vertices[from] as Vector3, vertices[to] as Vector3) > 0
-          for (const next of nodes) {
-            if (next === node) continue
-            if (next.id < 0) take(next)
-            node.neighbours.push(next.id)
-            node.portals.push(isLeft ? [from, to] : [to, from])
-          }
+        for (const next of node.neighbours) {
+          if (next.group < 0) take(next)
         }
       }
       this.groups.push(group)
     }
   }
 
-  private spread(node: ZoneNode, corners: readonly Vector3[]): void {
-    const xs = corners.map((corner) => corner.x)
-    const zs = corners.map((corner) => corner.z)
-    for (let x = tile(Math.min(...xs)); x <= tile(Math.max(...xs)); x++) {
-      for (let z = tile(Math.min(...zs)); z <= tile(Math.max(...zs)); z++) {
+  private spread(node: ZoneNode): void {
+    const [a, b, c] = node.vertexIds.map((corner) => this.at(corner)) as [Vector3, Vector3, Vector3]
+    const lastX = tile(Math.max(a.x, b.x, c.x))
+    const lastZ = tile(Math.max(a.z, b.z, c.z))
+    for (let x = tile(Math.min(a.x, b.x, c.x)); x <= lastX; x++) {
+      for (let z = tile(Math.min(a.z, b.z, c.z)); z <= lastZ; z++) {
         const key = tileKey(x, z)
         const nodes = this.tiles.get(key)
         if (nodes) nodes.push(node)
