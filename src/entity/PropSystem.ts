@@ -29,6 +29,10 @@ export class PropSystem extends EntitySystem {
     for (let i = 0; i < this.maxPropNum + this.skinPropNum; i++) this.addSuitPropNum()
   }
 
+  override destroy(): void {
+    for (const slot of this.suitPropEntitys.keys()) this.clearSlot(slot)
+  }
+
   /** One more slot. */
   addSuitPropNum(): void {
     this.suitPropEntitys.push(null)

@@ -1,6 +1,6 @@
 import { type Object3D, Vector3 } from 'three'
 import { beforeEach, expect, test } from 'vitest'
-import { startRules } from '../../tests/roles'
+import { RoleMatch, startRules } from '../../tests/roles'
 import { ElementType, PropKind } from '../core/MatchEnums'
 import { CfgMgr } from '../data/CfgMgr'
 import type { EscapeDoorInfo, GateInfo, Placement } from '../data/tables'
@@ -185,11 +185,17 @@ test('nothing that a thing on the map has begun outlives the match', async () =>
   box.playOpenAni().then(() => log.push('box'))
   door.playOpenAni().then(() => log.push('door'))
   jewel.dropAt(new Vector3())
-  Object.assign(GameMgr.instance, { treasureBoxs: [box], jewels: [jewel] })
+  Object.assign(GameMgr.instance, { treasureBoxs: [box], canControlDoor: [door], jewels: [jewel] })
+  const { propSystem } = await new RoleMatch().human([0, 0])
+  const carried = await makeModel('props_30101')
+  propSystem.addPropEntity(
+    Object.assign(new PropEntity(), { sp: carried, cfg: CfgMgr.instance.getPropCfgById(30101) }),
+  )
   GameMgr.instance.mapMgr = { recoverEffect() {}, initRoleMat() {} }
   expect(engine.owners.count(match)).toBeGreaterThan(held)
   GameMgr.instance.resetMatch()
   expect(engine.owners.count(match)).toBe(held)
+  expect(engine.pool.tryTake('props_30101')).toBe(carried)
   await run(4000)
   expect(log).toEqual([])
 })
