@@ -1,14 +1,18 @@
-"""Makes the interface's pictures and fonts: /usr/bin/python3 content/art/ui/make.py [fonts|pictures] ...
+"""Makes the interface's pictures and fonts: /usr/bin/python3 content/art/ui/make.py [step] ...
+
+Steps: `fonts`; `pictures`, or the names of single atlases.
 
 Needs numpy, scipy, PIL, fontTools and brotli (Debian: python3-scipy python3-pil python3-fonttools
-python3-brotli) and the packages of `content/art/package.json`.
+python3-brotli librsvg2-bin) and the packages of `content/art/package.json`.
 """
 import json
 import os
 import sys
+from concurrent.futures import ProcessPoolExecutor
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 
+import atlas  # noqa: E402
 import fonts  # noqa: E402
 import pictures  # noqa: E402
 
@@ -21,7 +25,13 @@ def main(steps):
         sizes = json.load(file)
     if 'fonts' in steps:
         sizes['fonts'] = fonts.build(OUT)
-    sizes['pictures'] = pictures.pictures()
+    names = sorted({row[2] for row in pictures.TABLE.values()})
+    with ProcessPoolExecutor() as workers:
+        for name in names:
+            if name in steps or 'pictures' in steps:
+                paths = [path for path, row in pictures.TABLE.items() if row[2] == name]
+                atlas.write(OUT, name, dict(zip(paths, workers.map(pictures.draw, paths))))
+    sizes['pictures'] = pictures.sizes()
     write(sizes)
 
 
@@ -34,4 +44,5 @@ def write(sizes):
         file.write(f'{{\n  "pictures": {lines(sizes["pictures"])},\n  "fonts": {lines(sizes["fonts"])}\n}}\n')
 
 
-main(sys.argv[1:] or ['fonts', 'pictures'])
+if __name__ == '__main__':
+    main(sys.argv[1:] or ['fonts', 'pictures'])

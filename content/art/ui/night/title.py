@@ -1,0 +1,79 @@
+"""The title's picture, painted over the rendered town."""
+import numpy as np
+
+import kit
+from kit import blur, mix, noise, over, rgb, step
+from night import figures, paint
+
+
+def finish(picture, view, seed, lines=0.75, radius=3):
+    """Brush, outlines, paper."""
+    picture = paint.brushed(picture.astype(np.float32), radius)
+    drawn = paint.ink_lines(view, lines)
+    picture = mix(picture, picture * 0.22 + rgb('#0B1117') * 0.1, drawn)
+    picture = paint.wobble(picture, 1.3 * view.shape[1] / 2400, 60 * view.shape[1] / 2400)
+    return picture
+
+
+def grade(picture, seed):
+    """Darker corners, the tooth of the paper."""
+    shape = picture.shape[:2]
+    x, y = kit.grid(shape)
+    corner = step(0.62, 1.35, np.hypot((x / shape[1] - 0.5) * 2, (y / shape[0] - 0.52) * 1.7))
+    picture = mix(picture, picture * rgb('#5A7078') * 0.55, corner * 0.8)
+    grain = noise(shape, 3.2, f'{seed} grain', 2) - 0.5
+    wash = noise(shape, 130, f'{seed} wash', 5) - 0.5
+    return np.clip(picture * (1 + grain * 0.035 + wash * 0.1)[..., None], 0, 1)
+
+
+def lay(picture, top, centre, alpha=1.0):
+    """Puts a small picture onto a large one, its middle on a point."""
+    out = picture.copy()
+    h, w = top.shape[:2]
+    y, x = round(centre[1] - h / 2), round(centre[0] - w / 2)
+    part = out[y : y + h, x : x + w]
+    a = top[..., 3:] * alpha
+    part[:] = top[..., :3] * a + part * (1 - a)
+    return out
+
+
+def paint_title(view):
+    high, wide = view.shape
+    scale = wide / 2400
+    picture, fog = paint.compose(view, 0.5 * high)
+    picture = finish(picture, view, 'title')
+
+    x, y = kit.grid(view.shape)
+    for u, v, size, distance in view.flames:
+        cx, cy, r = u * wide, v * high, size * wide
+        if not (0 <= u < 1 and 0 <= v < 1) or view.depth[int(cy), int(cx)] < distance - 1:
+            continue
+        x0, x1, y0, y1 = (int(max(0, k)) for k in (cx - 9 * r, cx + 9 * r, cy - 9 * r, cy + 9 * r))
+        near = np.hypot(x[y0:y1, x0:x1] - cx, (y[y0:y1, x0:x1] - cy) * 1.15) / r
+        flame = np.exp(-((near / 0.45) ** 2)) * 0.9
+        halo = np.exp(-near / 1.6) * 0.55 * step(9, 5, near)
+        part = picture[y0:y1, x0:x1]
+        part[:] = kit.light(kit.light(part, '#FF9A4A', halo), '#FFF0C4', flame)
+
+    # The bride on the bridge, where all lines lead. The parapet hides that she has no feet.
+    tall = round(166 * scale)
+    figure = figures.bride(tall)
+    stand = (0.4885 * wide, 0.519 * high)
+    centre = (stand[0], stand[1] - tall / 2)
+    pale = np.exp(-(((x - centre[0]) / (150 * scale)) ** 2) - ((y - centre[1]) / (120 * scale)) ** 2)
+    open_air = blur((view.depth > 36.5 + 5.5).astype(float), 0.7)
+    picture = mix(picture, rgb('#B9DAD6') * np.ones_like(picture), pale * 0.36 * open_air)
+    picture = mix(picture, lay(picture, figure, centre), open_air)
+    hand = (centre[0] - 38 * scale, centre[1] - 1 * scale)
+    near = np.hypot(x - hand[0], y - hand[1])
+    picture = kit.light(picture, '#BFF5EE', np.exp(-near / (13 * scale)) * 0.7 + np.exp(-near / (80 * scale)) * 0.2)
+
+    # Fog before the bridge's foot takes her hem and the far water.
+    drift = noise(view.shape, 300 * scale, 'veil', 5, stretch=(0.16, 1.5))
+    band = np.exp(-(((y - 470 * scale) / (26 * scale)) ** 2)) * np.exp(-(((x - 1200 * scale) / (520 * scale)) ** 2))
+    picture = mix(picture, rgb('#A5C8C7') * np.ones_like(picture), band * step(0.4, 0.8, drift) * 0.5)
+
+    for root, count, length, seed, lean in (((130, -40), 26, 420, 'left', 0.1), ((2290, -50), 24, 360, 'right', -0.12)):
+        twigs = figures.willow(view.shape, (root[0] * scale, root[1] * scale), count, length * scale, seed, lean)
+        picture = mix(picture, rgb('#0A1216') * np.ones_like(picture), blur(twigs, 1.2 * scale) * 0.93)
+    return grade(picture, 'title')
