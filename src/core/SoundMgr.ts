@@ -107,11 +107,12 @@ export class SoundMgr {
     this.curType = type
   }
 
+  /** Nothing sounds before the tables are there. A sound that is still to be made has no file. */
   private pathsOf(name: string): string[] {
-    const sound = CfgMgr.instance.getSoundGeneralCfg()?.[name] ?? CfgMgr.instance.getSoundCfg()?.[name]
-    // A sound that is still to be made has no file.
-    if (sound) return [sound.value].flat().flatMap((file) => (file ? `${sound.soundPath}/${file}` : []))
-    console.warn(`No sound is named "${name}", or the tables are not loaded yet`)
-    return []
+    const general = CfgMgr.instance.getSoundGeneralCfg()
+    const sound = general?.[name] ?? CfgMgr.instance.getSoundCfg()?.[name]
+    if (general && !sound) console.warn(`No sound is named "${name}"`)
+    if (!sound) return []
+    return [sound.value].flat().flatMap((file) => (file ? `${sound.soundPath}/${file}` : []))
   }
 }

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { EventMgr } from '../core/EventMgr'
 import { EventName } from '../core/EventName'
-import { GlobalSetting, resetSettings } from '../core/GlobalSetting'
+import { GlobalSetting } from '../core/GlobalSetting'
 import { engine } from '../engine/engine'
 import { MemoryStorage } from '../engine/node/MemoryStorage'
 import { PlayerData } from './PlayerData'
@@ -34,11 +34,8 @@ let storage: MemoryStorage
 
 /** Starts the game on the same device, with what the server sent. */
 function start(server: Partial<ServerData> = {}): PlayerData {
-  resetSettings()
   startWithTables(TABLES, { storage })
-  EventMgr.instance = new EventMgr()
-  ServerData.instance = Object.assign(new ServerData(), server)
-  PlayerData.instance = new PlayerData()
+  Object.assign(ServerData.instance, server)
   PlayerData.instance.init()
   return PlayerData.instance
 }

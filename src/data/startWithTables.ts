@@ -1,9 +1,10 @@
 import { CfgPath } from '../core/CfgPath'
+import { makeGame } from '../core/startGame'
 import { type NodeRuntime, startNode } from '../engine/node/startNode'
 import { CfgMgr } from './CfgMgr'
 import type { TableName } from './tables'
 
-/** For tests: starts the engine with small tables of their own, the others being empty. */
+/** For tests: starts the game, up to its first screen, with small tables of their own, the others being empty. */
 export function startWithTables(
   tables: Partial<Record<TableName, object>>,
   options?: Parameters<typeof startNode>[0],
@@ -12,7 +13,7 @@ export function startWithTables(
   const files = new Map<string, object>()
   for (const [key, path] of Object.entries(CfgPath)) files.set(path, tables[key as TableName] ?? {})
   runtime.loader.getRes = <T>(url: string) => files.get(url) as T | undefined
-  CfgMgr.instance = new CfgMgr()
+  makeGame()
   CfgMgr.instance.init()
   return runtime
 }
