@@ -2,10 +2,9 @@ import type { Object3D } from 'three'
 import { BehaviorTree } from '../src/ai/framework/BehaviorTree'
 import { BTDataName } from '../src/core/BTDataName'
 import { CfgPath } from '../src/core/CfgPath'
-import { EventMgr } from '../src/core/EventMgr'
 import { EntityType, GhostStage, PatternType } from '../src/core/MatchEnums'
+import { makeGame } from '../src/core/startGame'
 import { CfgMgr } from '../src/data/CfgMgr'
-import { PlayerData } from '../src/data/PlayerData'
 import type { MonsterCfg, RoleCfg, SkinMonsterCfg, SkinRoleCfg } from '../src/data/tables'
 import { engine } from '../src/engine/engine'
 import type { NodeOptions } from '../src/engine/node/NodeHost'
@@ -26,24 +25,15 @@ import { SkillSystem } from '../src/entity/SkillSystem'
 import { StateSystem } from '../src/entity/StateSystem'
 import { WorldSystemMgr } from '../src/entity/WorldSystemMgr'
 import { GameMgr } from '../src/match/GameMgr'
-import { NavMeshMgr } from '../src/world/NavMeshMgr'
-import { RayCastMgr } from '../src/world/RayCastMgr'
 
 type Place = readonly [x: number, z: number]
 
 /** Starts the rules of the game with the real tables, up to where a match begins. */
 export async function startRules(options?: NodeOptions): Promise<NodeRuntime> {
   const runtime = startNode(options)
-  EventMgr.instance = new EventMgr()
+  makeGame()
   await runtime.loader.load(Object.values(CfgPath).map((url) => ({ url, type: 'json' })))
-  CfgMgr.instance = new CfgMgr()
   CfgMgr.instance.init()
-  PlayerData.instance = new PlayerData()
-  EntityMgr.instance = new EntityMgr()
-  WorldSystemMgr.instance = new WorldSystemMgr()
-  RayCastMgr.instance = new RayCastMgr()
-  NavMeshMgr.instance = new NavMeshMgr()
-  GameMgr.instance = new GameMgr({ entityMgr: EntityMgr.instance, resetCombatObjects() {} })
   return runtime
 }
 

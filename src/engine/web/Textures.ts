@@ -1,7 +1,11 @@
 import { CanvasSource, ImageSource, Rectangle, Texture, type TextureSource } from 'pixi.js'
 import type { Pictures } from '../display/Pictures'
+import { engine } from '../engine'
 import type { ResourceType } from '../Host'
 import type { Loader } from '../Loader'
+
+/** Pause before a picture that could not be had is asked for again. */
+const RETRY_MS = 5000
 
 /** What `load` of an atlas gives: one image with many pictures, each at x, y, width, height. */
 export interface Atlas {
@@ -29,7 +33,7 @@ export class Textures {
     const url = atlas ? `atlas/${atlas}.atlas` : path
     const file = this.loader.getRes<Atlas | ImageBitmap>(url)
     if (!file) {
-      void this.load(url, atlas ? 'atlas' : 'image', arrived)
+      void this.load(path, url, atlas ? 'atlas' : 'image', arrived)
       return null
     }
     const texture = gray ? grayTexture(file, path) : this.plainTexture(url, file, path)
@@ -46,7 +50,7 @@ export class Textures {
     return new Texture({ source, frame: new Rectangle(...frameOf(file, path)) })
   }
 
-  private async load(url: string, type: ResourceType, arrived: () => void): Promise<void> {
+  private async load(path: string, url: string, type: ResourceType, arrived: () => void): Promise<void> {
     const others = this.waiting.get(url)
     if (others) {
       others.push(arrived)
@@ -54,7 +58,12 @@ export class Textures {
     }
     const all = [arrived]
     this.waiting.set(url, all)
-    const isThere = await this.loader.load([{ url, type }])
+    let isThere = await this.loader.load([{ url, type }])
+    // One that exists comes as soon as the network is back.
+    while (!isThere && this.pictures.size(path)) {
+      await engine.wall.wait(RETRY_MS, this)
+      isThere = await this.loader.load([{ url, type }])
+    }
     this.waiting.delete(url)
     if (isThere) for (const tell of all) tell()
   }

@@ -1,0 +1,63 @@
+import { expect, test, vi } from 'vitest'
+import { EventMgr } from '../src/core/EventMgr'
+import { loadOrAsk } from '../src/core/loadOrAsk'
+import { UIMgr } from '../src/core/UIMgr'
+import { NodeHost } from '../src/engine/node/NodeHost'
+import { play } from './play'
+
+test('while the page is hidden everything stands, and goes on where it stood', async () => {
+  const game = await play()
+  const { host, timer, tweens } = game.engine
+  const moved = { x: 0 }
+  const heard = vi.fn()
+  EventMgr.instance.on('FOCUS_BACK_CHECK_CONTROL', moved, heard)
+  let beats = 0
+  let waits = 0
+  timer.frameLoop(1, moved, () => beats++)
+  timer.loop(100, moved, () => waits++)
+  tweens.to(moved, { x: 1000 }, 1000)
+  const fade = vi.fn()
+  UIMgr.playDarkPageAni(false, 900, 0).then(fade)
+
+  await game.wait(500)
+  const before = [moved.x, beats, waits]
+  host.hide(true)
+  await game.wait(5000)
+  expect([moved.x, beats, waits]).toEqual(before)
+  expect([fade.mock.calls.length, heard.mock.calls.length]).toEqual([0, 0])
+  host.hide(false)
+  await game.wait(500)
+  expect([moved.x, beats, waits]).toEqual([1000, 60, 10])
+  expect([fade.mock.calls.length, heard.mock.calls.length]).toEqual([1, 1])
+})
+
+test('what cannot be loaded is named, and the game goes on when it is back', async () => {
+  const game = await play()
+  const gone = new Set(['cfg/role.json', 'cfg/skill.json'])
+  const { load } = NodeHost.prototype
+  vi.spyOn(NodeHost.prototype, 'load').mockImplementation(async function (this: NodeHost, url, type) {
+    if (gone.has(url)) throw new Error('offline')
+    return load.call(this, url, type)
+  })
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const done = vi.fn()
+  const urls = ['res/cfg/role.json', 'cfg/skill.json', 'cfg/goods.json']
+  loadOrAsk(urls.map((url) => ({ url, type: 'json' }))).then(done)
+  const text = () => (game.find('lab_text') as unknown as { text: string } | null)?.text
+  await game.wait(100)
+  expect(text()).toContain('cfg/role.json\ncfg/skill.json')
+  expect(text()).not.toContain('cfg/goods.json')
+
+  gone.delete('cfg/role.json')
+  await game.tap('btn')
+  await game.wait(100)
+  expect(text()).not.toContain('cfg/role.json')
+  expect(done).not.toHaveBeenCalled()
+  gone.clear()
+  await game.tap('btn')
+  await game.wait(100)
+  expect(text()).toBeUndefined()
+  expect(done).toHaveBeenCalled()
+  warn.mockRestore()
+  vi.restoreAllMocks()
+})
