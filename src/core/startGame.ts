@@ -11,11 +11,13 @@ import { EntityMgr } from '../entity/EntityMgr'
 import { WorldSystemMgr } from '../entity/WorldSystemMgr'
 import { GameMgr } from '../match/GameMgr'
 import { scripts } from '../ui/scripts'
+import { makeMaps } from '../world/makeMaps'
 import { NavMeshMgr } from '../world/NavMeshMgr'
 import { RayCastMgr } from '../world/RayCastMgr'
 import { EventMgr } from './EventMgr'
 import { EventName } from './EventName'
 import { GlobalSetting, resetSettings } from './GlobalSetting'
+import { MatCache } from './MatCache'
 import { SoundMgr } from './SoundMgr'
 import { StageConfig } from './StageConfig'
 import { UIMgr } from './UIMgr'
@@ -54,7 +56,9 @@ export function makeGame(settings: Settings = {}): void {
   RayCastMgr.instance = new RayCastMgr()
   EntityMgr.instance = new EntityMgr()
   WorldSystemMgr.instance = new WorldSystemMgr()
+  MatCache.instance = new MatCache()
   GameMgr.instance = new GameMgr({ entityMgr: EntityMgr.instance, resetCombatObjects() {} })
+  GameMgr.instance.mapMgr = makeMaps(GameMgr.instance)
   installPlatform(engine.host.app ? new QuirePlatform() : new WebPlatform())
   for (const [key, made] of Object.entries(scripts)) engine.classes.register(key, made)
 }

@@ -5,7 +5,7 @@ import { MatCache, type MatKind } from '../core/MatCache'
 import { Ease } from '../engine/Ease'
 import { engine } from '../engine/engine'
 import { Animator } from '../engine/scene/Animator'
-import { skinOf, wearLook } from './looks'
+import { bodyOf, wearLook } from './looks'
 import { recoverNode } from './recoverNode'
 
 const EYE = 'eye'
@@ -141,9 +141,8 @@ export class RoleBody {
     wearLook(this.skin, model, kind)
   }
 
-  /** The mesh: below the model's second child, or below its only one. */
   private get skin(): Mesh | undefined {
-    return skinOf(this.sp.children[1] ?? this.sp.children[0])
+    return bodyOf(this.sp)
   }
 
   /** Solid looks do not fade. */

@@ -5,10 +5,10 @@ import { BTDataName } from '../core/BTDataName'
 import { EventMgr } from '../core/EventMgr'
 import { EventName } from '../core/EventName'
 import { EntityType } from '../core/MatchEnums'
+import { engine } from '../engine/engine'
 import { TICK_MS } from '../engine/GameTimer'
 import { run } from '../engine/node/startNode'
 import { worldEuler } from '../engine/scene/transform'
-import { GameMgr } from '../match/GameMgr'
 import { RoleFallRecord } from './RoleFallRecord'
 
 const ticks = (count: number) => run(count * TICK_MS)
@@ -42,11 +42,7 @@ test('a drained human without life tokens is a puppet after 7.2 s, taps and a re
   expect(state.toPuppetEnergy).toBe(750)
 
   const effect = Object.assign(new Object3D(), { name: 'drain' })
-  const shown = [effect]
-  GameMgr.instance.mapMgr = {
-    recoverEffect: (done) => shown.splice(shown.indexOf(done), 1),
-    initRoleMat() {},
-  }
+  const isShown = () => engine.pool.count('drain') === 0
   const order = Object.assign(RoleFallRecord.create(), { entity: human, effect })
   bttree.database.setData(BTDataName.AbsorbOrder, order)
   human.roleData.strugleTimes = 0
@@ -54,9 +50,9 @@ test('a drained human without life tokens is a puppet after 7.2 s, taps and a re
   drain()
   attrSystem.setEnlivener(0)
   await ticks(72 * 6 - 1)
-  expect([state.isPuppet, shown.length]).toEqual([false, 1])
+  expect([state.isPuppet, isShown()]).toEqual([false, true])
   await ticks(1)
-  expect([state.isPuppet, shown.length, events]).toEqual([true, 0, []])
+  expect([state.isPuppet, isShown(), events]).toEqual([true, false, []])
   expect(bttree.database.getDataByName(BTDataName.AbsorbOrder)).toBeNull()
 })
 

@@ -7,6 +7,11 @@ export function skinOf(node: Object3D | null | undefined): Mesh | undefined {
   return node?.getObjectByProperty('isMesh', true) as Mesh | undefined
 }
 
+/** The mesh of a role: below the model's second child, or below its only one. */
+export function bodyOf(model: Object3D): Mesh | undefined {
+  return skinOf(model.children[1] ?? model.children[0])
+}
+
 /** Puts on one of the looks that all models of a name share. */
 export function wearLook(skin: Mesh | undefined, model: string, kind: MatKind): void {
   if (!skin) return

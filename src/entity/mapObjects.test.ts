@@ -191,7 +191,6 @@ test('nothing that a thing on the map has begun outlives the match', async () =>
   propSystem.addPropEntity(
     Object.assign(new PropEntity(), { sp: carried, cfg: CfgMgr.instance.getPropCfgById(30101) }),
   )
-  GameMgr.instance.mapMgr = { recoverEffect() {}, initRoleMat() {} }
   expect(engine.owners.count(match)).toBeGreaterThan(held)
   GameMgr.instance.resetMatch()
   expect(engine.owners.count(match)).toBe(held)

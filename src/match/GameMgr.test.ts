@@ -9,6 +9,7 @@ import { PlayerBehaviorMsg } from '../entity/PlayerBehaviorMsg'
 import { RoleData } from '../entity/RoleData'
 import type { RoleEntity } from '../entity/RoleEntity'
 import type { TreasureBoxView } from '../entity/TreasureBoxView'
+import type { MapMgr } from '../world/MapMgr'
 import { GameMgr } from './GameMgr'
 import { MatchState } from './MatchState'
 
@@ -19,7 +20,7 @@ test('a cleared match leaves its objects to the next one, and the roster to the 
     entityMgr: { isUpdating: false, removeAllEntity: () => log.push('entities') },
     resetCombatObjects: () => log.push('skills'),
   })
-  gameMgr.mapMgr = { recoverEffect: (effect) => log.push(effect.name), initRoleMat() {} }
+  gameMgr.mapMgr = { recoverEffect: ({ name }: Object3D) => log.push(name) } as unknown as MapMgr
   gameMgr.resetMatch()
   expect(log.splice(0)).toEqual(['entities', 'skills'])
 

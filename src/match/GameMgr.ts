@@ -4,8 +4,9 @@ import { engine } from '../engine/engine'
 import type { MState } from '../entity/MState'
 import type { RoleData } from '../entity/RoleData'
 import type { RoleEntity } from '../entity/RoleEntity'
+import type { MapMgr } from '../world/MapMgr'
 import { GameClickStats } from './GameClickStats'
-import type { GameViewMgr, MapMgr, PatternMgr } from './MatchParts'
+import type { GameViewMgr, PatternMgr } from './MatchParts'
 import { MatchState } from './MatchState'
 
 /** What other rooms keep of a match. */

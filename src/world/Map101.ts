@@ -1,0 +1,90 @@
+import { Color, type Object3D, type PerspectiveCamera } from 'three'
+import { EventMgr } from '../core/EventMgr'
+import { EventName } from '../core/EventName'
+import { GlobalSetting } from '../core/GlobalSetting'
+import { MapId } from '../core/MatchEnums'
+import { MainMapRes } from '../core/PreloadRes'
+import { Util3D } from '../core/Util3D'
+import { CfgMgr } from '../data/CfgMgr'
+import { engine } from '../engine/engine'
+import type { HiderMode, KeyMgr, PlayedMode } from '../match/MatchParts'
+import { BaseMap, cameraOf, nodeOf } from './BaseMap'
+import { CORNERS } from './NavGeometry'
+import { NavMeshMgr } from './NavMeshMgr'
+import { CatcherOpening } from './openings/CatcherOpening'
+import { HiderOpening } from './openings/HiderOpening'
+
+const DOORS = 12
+/** After a door has moved, walkers think again this many ticks later. */
+const THINK_AGAIN = 20
+const PASSAGE_LINES = new Color('#ffff00')
+
+/** The water town, for hiding and for hunting. */
+export class Map101 extends BaseMap {
+  readonly mapId = 101
+  readonly mapType = MapId.MAP_101
+
+  /** The boss shows itself here before the match begins. */
+  bossAppearEffect!: Object3D
+  bossAppearCamera!: PerspectiveCamera
+
+  constructor(private readonly keyMgr: KeyMgr) {
+    super()
+  }
+
+  protected override init(): void {
+    super.init()
+    this.bossAppearEffect = this.putHidden(MainMapRes.r_2000_born_ef)
+    this.bossAppearCamera = cameraOf(this.bossAppearEffect)
+    this.doorsNode = nodeOf(this.town, 'doors')
+    this.navWall?.add(this.doorsNode)
+    this.draw(this.doorsNode, GlobalSetting.debug_wallMesh, PASSAGE_LINES)
+  }
+
+  protected override initNavMesh(): void {
+    for (let door = 1; door <= DOORS; door++) {
+      NavMeshMgr.instance.loadDoorMeshJson(CfgMgr.instance.getNavMeshPartUrl(door), door)
+    }
+    super.initNavMesh()
+  }
+
+  override getBossBornEffect(): Object3D {
+    return this.bossAppearEffect
+  }
+
+  override setNavPartEnabled(door: number, open: boolean): void {
+    const zone = CfgMgr.instance.getSceneNavMeshKey(this.mapId)
+    if (open) NavMeshMgr.instance.addNavMeshJson(zone, door)
+    else NavMeshMgr.instance.removeNavMeshJson(zone, door)
+    this.drawPassage(door, open)
+    engine.timer.frameOnce(THINK_AGAIN, this.mapMgr.gameMgr.match, () =>
+      EventMgr.instance.event(EventName.CHANGE_FINDPATH),
+    )
+  }
+
+  private drawPassage(door: number, open: boolean): void {
+    const lines = this.mapMgr.passageLines[door]
+    const ground = NavMeshMgr.instance.NavArr[door]
+    lines?.removeLines()
+    if (!lines || !ground || !open) return
+    for (const face of ground.faces) {
+      const corners = CORNERS.map((corner) => ground.cornerOf(face, corner))
+      Util3D.Drawsanjiao(lines, corners, PASSAGE_LINES)
+    }
+  }
+
+  setTreasureBoxesShown(shown: boolean): void {
+    for (const box of this.mapMgr.gameMgr.treasureBoxs) {
+      if (box.sp) box.sp.visible = shown
+      box.enable = shown
+    }
+  }
+
+  override playHiderOpening(mode: HiderMode): void {
+    new HiderOpening(this, mode, this.keyMgr).play()
+  }
+
+  override playCatcherOpening(mode: PlayedMode): void {
+    new CatcherOpening(this, mode, this.keyMgr).play()
+  }
+}

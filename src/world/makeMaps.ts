@@ -1,0 +1,9 @@
+import type { GameMgr } from '../match/GameMgr'
+import { Map100 } from './Map100'
+import { Map101 } from './Map101'
+import { MapMgr } from './MapMgr'
+
+/** Both maps, still empty, in the hands of the match. */
+export function makeMaps(gameMgr: GameMgr): MapMgr {
+  return new MapMgr(gameMgr, { guide: new Map100(), main: new Map101({ Init() {} }) })
+}
