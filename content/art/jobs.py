@@ -13,7 +13,7 @@ def clip_file(name, rig, solve, clips):
         glb = Glb()
         root = glb.node(name)
         nodes = rig.place(glb, glb.node('skeleton', root))
-        add_clips(glb, rig, nodes, baked(rig, solve, clips))
+        add_clips(glb, nodes, baked(rig, solve, clips))
         print('ART', name, len(clips), 'clips,', glb.write(os.path.join(folder, f'{name}.glb')), 'bytes')
         return {}
 
@@ -49,7 +49,7 @@ def human(name, make):
             ('eye', (0, human_rig.EYE_HEIGHT, 0.12)),
             ('Bip001 R Finger0', (-0.2, 0.95, 0.3)),
         ]
-        glb, _, entry, faces = role(name, human_rig.HUMAN, make(), marks, puppet=True)
+        glb, _, entry, faces = role(name, human_rig.HUMAN, make().grow(), marks, puppet=True)
         glb.doc['asset']['extras'] = {'clips': 'human_clips'}
         return save(glb, name, entry | facts(human_clips.CLIPS), faces, folder)
 
@@ -63,7 +63,7 @@ def ghost(name, make, size):
             ('eye', (0, human_rig.EYE_HEIGHT, 0.12)),
             ('Bip001 R Finger0', (-0.2, 0.95, 0.3)),
         ]
-        glb, _, entry, faces = role(name, ghost_rig.GHOST, make(), marks, size, ghost_rig.LIFT, more=[checkbox(size)])
+        glb, _, entry, faces = role(name, ghost_rig.GHOST, make().grow(), marks, size, ghost_rig.LIFT, more=[checkbox(size)])
         glb.doc['asset']['extras'] = {'clips': 'ghost_clips'}
         return save(glb, name, entry | facts(ghost_clips.CLIPS), faces, folder)
 
@@ -102,7 +102,7 @@ def creature(name, rig, make, clips, **finishing):
     def job(folder):
         glb, nodes, entry, faces = role(name, rig, make(), [], **finishing)
         made = clips()
-        add_clips(glb, rig, nodes, {n: tracks for n, (tracks, _, _) in made.items()})
+        add_clips(glb, nodes, {n: tracks for n, (tracks, _, _) in made.items()})
         entry['clips'] = {n: length for n, (_, length, _) in made.items()}
         entry['once'] = [n for n, (_, _, loop) in made.items() if not loop]
         return save(glb, name, entry, faces, folder)

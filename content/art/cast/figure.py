@@ -5,9 +5,9 @@ from kit.paint import SPIRIT
 from kit.shape import Body, colour, mix, oval, smooth, through
 from kit.turn import unit
 
-from .human_rig import ANKLE, HUMAN, SIDES, at, panels
+from .human_rig import HUMAN, SIDES, at, panels
 
-SKIN, LIP, INK, PAPER = '#F2C9A4', '#B5503C', '#1D1A22', '#EFE6D2'
+SKIN, LIP, INK, PAPER = '#FFD2AE', '#B5503C', '#1D1A22', '#EFE6D2'
 SKULL = np.array([0, 1.345, 0.005])
 
 
@@ -28,29 +28,26 @@ def facing(azimuth, height):
     return np.stack([np.sin(a) * np.cos(h), np.sin(h) + 0 * a, np.cos(a) * np.cos(h)], -1)
 
 
-def drawn(body, azimuth, height, wide, tall, paint, bones='Bip001 Head', lift=0.0015, sides=14, rim=None, turn=0.0, power=2.0, **more):
-    """An oval painted on the face. `rim`: colour at its edge; `paint` may be a pair from top to bottom."""
+def drawn(body, azimuth, height, wide, tall, paint, bones='Bip001 Head', lift=0.0015, sides=12, rim=None, turn=0.0, power=2.0, **more):
+    """An oval painted on the face. `paint` may be a pair from top to bottom, `rim` the colour at its edge."""
     ring = oval(sides, wide, tall, power)[:, [0, 2]]
     c, s = np.cos(np.radians(turn)), np.sin(np.radians(turn))
     ring = ring @ np.array([[c, s], [-s, c]])
-    spots = np.concatenate([ring, ring * 0.5, [[0, 0]]]) + [azimuth, height]
+    spots = np.concatenate([ring, [[0, 0]]]) + [azimuth, height]
     d = facing(spots[:, 0], spots[:, 1])
-    place = skull(d) + unit(d) * lift
-    share = (ring[:, 1] / max(tall, 1e-6) + 1) / 2
-    share = np.concatenate([share, share * 0.5 + 0.25, [0.5]])
-    tint = mix(paint[1], paint[0], share) if isinstance(paint, tuple) else np.repeat(colour(paint)[None], len(spots), 0)
+    # The middle stands out a little, or the flat oval would sink into the round cheek.
+    place = skull(d) + unit(d) * np.append(np.full(sides, lift), lift + (wide / 57) ** 2 * 0.06)[:, None]
+    share = np.append((ring[:, 1] / max(tall, 1e-6) + 1) / 2, 0.5)
+    tint = mix(paint[1], paint[0], share) if isinstance(paint, tuple) else np.repeat(colour(paint)[None], sides + 1, 0)
     if rim is not None:
         tint[:sides] = colour(rim)
-    tri = []
-    for i in range(sides):
-        j = (i + 1) % sides
-        tri += [(i, j, sides + j), (i, sides + j, sides + i), (sides + i, sides + j, 2 * sides)]
-    return body.add(place, tri, tint, bones, flip=True, shade=more.pop('shade', 0.2), **more)
+    tri = [(i, (i + 1) % sides, sides) for i in range(sides)]
+    return body.add(place, tri, tint, bones, flip=True, shade=more.pop('shade', 0.15), **more)
 
 
 def stroke(body, spots, wide, paint, bones='Bip001 Head', lift=0.002, **more):
     """A brush stroke on the face through (azimuth, height) spots, thick in its middle."""
-    count = max(5, len(spots) * 2)
+    count = max(5, len(spots) + 2)
     way = through(np.array(spots, float), count)
     run = unit(np.gradient(way, axis=0))
     side = np.stack([-run[:, 1], run[:, 0]], 1)
@@ -66,54 +63,68 @@ def stroke(body, spots, wide, paint, bones='Bip001 Head', lift=0.002, **more):
     return body.add(place, tri, paint, bones, flip=bool(turned), shade=0.2, **more)
 
 
-def head(body, look):
-    skin = colour(look.get('skin', SKIN))
-    part = body.ball((0, 0, 0), 1, skin, 'Bip001 Head', 18, 13, shape=lambda d: skull(d), kind='skin', shade=0.7)
-    d = unit(part['position'] - SKULL)
-    # Warm cheeks, a hint of shade below.
-    blush = np.exp(-((d[:, 1] + 0.24) ** 2) / 0.022 - (np.abs(d[:, 0]) - 0.55) ** 2 / 0.05) * (d[:, 2] > 0.2)
-    part['paint'][:] = mix(skin, look.get('blush', '#E58B6E'), np.clip(blush * 0.75, 0, 1))
-    body.loft(
-        [oval(10, 0.052, 0.05) + (0, y, z) for y, z in ((1.09, -0.005), (1.14, 0.0), (1.21, 0.005))],
-        skin * 0.86,
-        'Bip001 Neck',
-        kind='skin',
-    )
+def eyes(body, look):
+    """Large, round and a little sleepy at the outer corner."""
     eye = look.get('eye', '#5A3426')
     for side in (1, -1):
-        ear = skull(facing(side * 90.0, -8.0))[0] + (side * 0.006, 0, -0.008)
-        body.ball(ear, (0.02, 0.034, 0.024), skin, 'Bip001 Head', 7, 5, kind='skin')
-        at_ = side * 25.0
-        drawn(body, at_, -7, 8.0, 12.0, (INK, eye), 'Eyes', 0.002, 16)
-        drawn(body, at_, -13, 5.0, 4.5, mix(eye, '#FFD9A0', 0.4), 'Eyes', 0.003, 10, rim=eye)
-        drawn(body, at_ + 2.6, -2.0, 2.7, 3.6, '#FFFFFF', 'Eyes', 0.0038, 8, shade=0)
-        drawn(body, at_ - 2.8, -11.5, 1.4, 1.8, '#FFFFFF', 'Eyes', 0.0038, 6, shade=0)
+        x = side * 25.0
+        drawn(body, x, -7, 8.2, 12.2, (INK, eye), 'Eyes', 0.002, 14)
+        drawn(body, x, -13, 5.2, 4.6, mix(eye, '#FFD9A0', 0.45), 'Eyes', 0.0046, 8, rim=eye)
+        drawn(body, x + 2.6, -2.0, 2.9, 3.8, '#FFFFFF', 'Eyes', 0.006, 7, shade=0)
+        drawn(body, x - 2.8, -11.5, 1.5, 1.9, '#FFFFFF', 'Eyes', 0.0062, 5, shade=0)
         # The lash, with a flick outward, and the brow.
-        stroke(body, [(at_ - side * 8.6, -1.5), (at_ - side * 3, 5.6), (at_ + side * 4.5, 5.2), (at_ + side * 11.5, -1.0)], 4.4, INK, 'Eyes', 0.0042)
+        stroke(body, [(x - side * 8.6, -1.5), (x - side * 3, 5.6), (x + side * 4.5, 5.2), (x + side * 11.5, -1.0)], 4.6, INK, 'Eyes', 0.005)
         brow = look.get('brow', 0)
-        stroke(body, [(at_ - side * 7, 15 - brow), (at_ + side * 1, 18.5), (at_ + side * 9, 15.5 + brow)], look.get('browWide', 3.0), look.get('hair', INK), lift=0.003, kind='hair')
-        if 'Puppet' in body.rig.index:
-            drawn(body, at_, -7, 8.6, 12.6, '#E9FFFA', 'Puppet', 0.006, 12, glow=SPIRIT, shade=0)
+        stroke(body, [(x - side * 7, 15 - brow), (x + side * 1, 18.5), (x + side * 9, 15.5 + brow)], look.get('browWide', 3.2), look.get('hair', INK), lift=0.003, kind='hair')
+
+
+def head(body, look):
+    skin = colour(look.get('skin', SKIN))
+    part = body.ball((0, 0, 0), 1, skin, 'Bip001 Head', 16, 12, shape=lambda d: skull(d), kind='skin', shade=0.35)
+    d = unit(part['position'] - SKULL)
+    # Warm cheeks, and some shade under the chin.
+    blush = np.exp(-((d[:, 1] + 0.26) ** 2) / 0.022 - (np.abs(d[:, 0]) - 0.56) ** 2 / 0.05) * (d[:, 2] > 0.2)
+    part['paint'][:] = mix(skin, look.get('blush', '#F0886A'), np.clip(blush * 0.85, 0, 1))
+    if 'shaved' in look:
+        edge = np.interp(np.abs(np.degrees(np.arctan2(d[:, 0], d[:, 2]))), [0, 40, 70, 95, 180], [0.72, 0.66, 0.4, -0.02, -0.5])
+        part['paint'][:] = mix(part['paint'], look['shaved'], smooth(d[:, 1] - edge, -0.06, 0.12))
+    part['paint'][:] *= (1 - 0.25 * smooth(-d[:, 1], 0.75, 1))[:, None]
+    body.loft([oval(8, 0.052, 0.05) + (0, y, z) for y, z in ((1.09, -0.005), (1.21, 0.005))], skin * 0.8, 'Bip001 Neck', kind='skin')
+    for side in (1, -1):
+        ear = skull(facing(side * 90.0, -8.0))[0] + (side * 0.006, 0, -0.008)
+        body.ball(ear, (0.02, 0.036, 0.025), mix(skin, '#E58B6E', 0.25), 'Bip001 Head', 6, 4, kind='skin', shade=0.3)
+    eyes(body, look)
     nose = skull(facing(0.0, -15.0))[0]
-    body.ball(nose + (0, 0, -0.003), (0.011, 0.009, 0.013), mix(skin, '#E9A27E', 0.35), 'Bip001 Head', 6, 4, kind='skin', shade=0.2)
-    stroke(body, look.get('mouth', [(-5.5, -30.5), (0, -33), (5.5, -30.5)]), 2.4, LIP, lift=0.0025)
+    body.ball(nose + (0, 0, -0.003), (0.011, 0.009, 0.013), mix(skin, '#F0906A', 0.4), 'Bip001 Head', 5, 4, kind='skin', shade=0)
+    stroke(body, look.get('mouth', [(-5.5, -30.5), (0, -33), (5.5, -30.5)]), 2.6, LIP, lift=0.0025)
     if 'Puppet' in body.rig.index:
         talisman(body)
 
 
 def talisman(body):
-    """A strip of yellow paper that hangs from the brow over the nose. Its bone hides it on the living."""
-    heights = [(40, 0.022), (28, 0.016), (12, 0.016), (-4, 0.021), (-18, 0.03), (-30, 0.05)]
-    spots = np.array([skull(facing(0.0, float(h)))[0] + unit(facing(0.0, float(h))) * lift for h, lift in heights])
-    body.strip(spots, (0.034, 0, 0), '#F0C95A', 'Puppet', 0.003, kind='paper', shade=0.2)
-    front = spots + unit(np.cross((1.0, 0, 0), np.gradient(spots, axis=0))) * -0.004
-    for x, first, last, wide in ((0, 0.12, 0.9, 0.0045), (0.014, 0.3, 0.62, 0.003), (-0.014, 0.3, 0.62, 0.003)):
-        line = through(front, 12)[int(first * 11) : int(last * 11) + 1]
-        body.strip(line + (x, 0, 0.001), (wide, 0, 0), '#B8321F', 'Puppet', 0.001, kind='paper', shade=0.2)
-    for share in (0.2, 0.68, 0.86):
-        at_ = through(front, 30)[int(share * 29)]
-        line = np.array([at_ + (x, -abs(x) * 0.25, 0.001) for x in (-0.02, 0, 0.02)])
-        body.strip(line, (0, 0.0035, 0), '#B8321F', 'Puppet', 0.001, kind='paper', shade=0.2)
+    """A puppet's lit eyes, and the strip of yellow paper that hangs from its brow. Their bone hides them on the
+    living, so they throw no shade on them either."""
+    hidden = dict(shade=0, solid=False)
+    for side in (1, -1):
+        drawn(body, side * 25.0, -7, 8.8, 12.8, '#E9FFFA', 'Puppet', 0.008, 10, glow=SPIRIT, **hidden)
+    heights = [(42, 0.024), (25, 0.017), (4, 0.02), (-14, 0.03), (-30, 0.052)]
+    spots = np.array([skull(facing(0.0, float(h)))[0] + unit(facing(0.0, float(h)))[None][0] * lift for h, lift in heights])
+    body.strip(spots, (0.036, 0, 0), '#F4CF62', 'Puppet', 0.004, kind='paper', **hidden)
+    front = spots - unit(np.cross((1.0, 0, 0), np.gradient(spots, axis=0))) * 0.0045
+
+    def ink(line, across):
+        line = np.asarray(line)
+        position = np.concatenate([line - across, line + across])
+        n = len(line)
+        tri = [t for i in range(n - 1) for t in ((i, n + i, n + i + 1), (i, n + i + 1, i + 1))]
+        a, b, c = position[tri[0][0]], position[tri[0][1]], position[tri[0][2]]
+        body.add(position, tri, '#B8321F', 'Puppet', kind='paper', flip=bool(np.cross(b - a, c - a)[2] < 0), **hidden)
+
+    for x, first, last, wide in ((0, 0.1, 0.92, 0.0055), (0.017, 0.3, 0.62, 0.0035), (-0.017, 0.3, 0.62, 0.0035)):
+        ink(through(front, 9)[round(first * 8) : round(last * 8) + 1] + (x, 0, 0), np.array((wide, 0, 0)))
+    for share in (0.2, 0.7, 0.88):
+        spot = through(front, 30)[int(share * 29)]
+        ink([spot + (x, -abs(x) * 0.3, 0.0005) for x in (-0.023, 0, 0.023)], np.array((0, 0.0042, 0)))
 
 
 def hair_cap(body, line, paint, puff=1.1, sheen=0.25, columns=22, rows=7, ripple=0.0):
@@ -209,43 +220,58 @@ def skirt_bones(position):
     return out
 
 
-def skirt(body, look, hem=0.33, flare=0.25, folds=8, deep=0.055, columns=24, top=0.84):
-    main, trim = colour(look['robe']), colour(look['trim'])
-    share = np.array([0, 0.1, 0.22, 0.38, 0.55, 0.72, 0.87])
-    rings, tints = [], []
+def skirt(body, look, hem=0.33, flare=0.25, folds=8, deep=0.055, columns=22, top=0.84, split=0.0, trim=0.06):
+    """The robe from the belt down. `split`: how far it opens in front, as a coat does."""
+    main, edge = colour(look['robe']), colour(look['trim'])
+    low = look.get('robeLow', main)
     a = np.arange(columns) / columns * 2 * np.pi
+    front = np.clip(np.cos(a), 0, 1) ** 8
 
     def ring(s, out=0.0):
-        y = top + (hem - top) * s
+        y = top + (hem - top) * s + split * front * smooth(s, 0.3, 1)
         wide = 0.117 + (flare - 0.117) * s**0.8
         wave = 1 + deep * np.cos(folds * a) * smooth(s, 0.05, 0.8)
-        return np.stack([np.sin(a) * (wide + out) * wave, np.full(columns, y), np.cos(a) * (wide * 0.93 + out) * wave], 1)
+        return np.stack([np.sin(a) * (wide + out) * wave, y, np.cos(a) * (wide * 0.93 + out) * wave], 1)
 
-    shadow = look.get('robeLow', None)
-    for s in share:
+    rings, tints = [], []
+    last = 1 - trim / (top - hem)
+    for s in np.array([0, 0.14, 0.34, 0.58, 0.82, 1]) * last:
         rings.append(ring(s))
-        fold = 1 - 0.2 * (1 - np.cos(folds * a)) / 2 * smooth(s, 0.05, 0.8)
-        base = main if shadow is None else mix(main, shadow, smooth(s, 0.2, 1))
-        tints.append(base * fold[:, None])
-    rings += [ring(0.87), ring(0.94, 0.003), ring(1.0, 0.003), ring(0.99, -0.012), ring(0.8, -0.02)]
-    tints += [np.repeat(c[None], columns, 0) for c in (trim, trim, trim * 0.9, main * 0.35, main * 0.25)]
+        fold = 1 - 0.24 * (1 - np.cos(folds * a)) / 2 * smooth(s, 0.05, 0.8)
+        tints.append(mix(main, low, smooth(s, 0.15, 1)) * fold[:, None])
+    rings += [ring(last, 0.002), ring(1.0, 0.004), ring(0.99, -0.012), ring(0.78, -0.022)]
+    tints += [np.repeat(c[None], columns, 0) for c in (edge, edge * 0.9, colour(low) * 0.35, colour(low) * 0.2)]
     return body.loft(rings, np.array(tints), skirt_bones)
 
 
-def robe(body, look):
+def apron(body, azimuth, top, low, wide, paint, edge, lift=0.016, hem=0.33, flare=0.25):
+    """A panel of cloth that hangs from the belt over the skirt."""
+    rows, tints = [], []
+    for s in (0, 0.35, 0.7, 0.93, 0.93, 1.0):
+        y = top + (low - top) * s
+        k = np.clip((0.84 - y) / (0.84 - hem), 0, 1) ** 0.8
+        r = 0.117 + (flare - 0.117) * k + lift
+        half = np.radians(wide * (1 - 0.35 * k))
+        a = np.radians(azimuth) + np.array([-half, -half * 0.4, half * 0.4, half])
+        rows.append(np.stack([np.sin(a) * r, np.full(4, y), np.cos(a) * r * 0.95], 1))
+        tints.append(colour(edge) if len(rows) > 4 else mix(paint, colour(paint) * 0.75, s))
+    rows = np.array(rows)
+    return body.loft(rows, np.array(tints), skirt_bones, closed=False, flip=True, double=False, kind='trim', shade=0.5)
+
+
+def robe(body, look, collar=True):
     main, trim, inner = colour(look['robe']), colour(look['trim']), colour(look.get('inner', PAPER))
-    rings, tints = [], []
-    for y, wide, deep, ahead in TRUNK[2:]:
-        rings.append(oval(20, wide, deep) + (0, y, ahead))
-        tints.append(main)
-    body.loft(rings, np.array(tints), trunk_bones)
-    # The collar crosses over the breast, left over right.
-    over = [(172, 1.14), (120, 1.135), (72, 1.115), (38, 1.06), (8, 0.985), (-26, 0.9), (-40, 0.85)]
-    under = [(-172, 1.14), (-120, 1.135), (-72, 1.115), (-38, 1.06), (-12, 1.0), (6, 0.95)]
-    band(body, under, 0.044, inner, 0.003)
-    band(body, under, 0.03, trim, 0.006)
-    band(body, [(a, h + 0.012) for a, h in over[:5]], 0.04, inner, 0.005)
-    band(body, over, 0.036, trim, 0.011)
+    rings = [oval(18, wide, deep) + (0, y, ahead) for y, wide, deep, ahead in TRUNK[2:]]
+    body.loft(rings, main, trunk_bones)
+    if not collar:
+        return
+    # It crosses over the breast, the left side over the right.
+    over = [(172, 1.14), (110, 1.135), (60, 1.105), (25, 1.03), (-18, 0.92), (-40, 0.85)]
+    under = [(-172, 1.14), (-110, 1.135), (-60, 1.105), (-28, 1.04), (0, 0.97)]
+    band(body, under, 0.05, inner, 0.002)
+    band(body, under, 0.032, trim, 0.007)
+    band(body, [(a, h + 0.014) for a, h in over[:4]], 0.044, inner, 0.005)
+    band(body, over, 0.038, trim, 0.012)
 
 
 def belt(body, paint, knot=None, height=0.838, wide=0.05):
@@ -259,30 +285,32 @@ def belt(body, paint, knot=None, height=0.838, wide=0.05):
         body.ball(place, (0.024, 0.02, 0.014), knot, {'Bip001': 0.6, 'Bip001 Spine': 0.4}, 8, 6, kind='trim')
 
 
-def sleeve(body, look, side, letter, drop=0.27, columns=12):
+def sleeve(body, look, side, letter, drop=0.3, wide=0.085, columns=10):
     """Wide sleeves, cut like a sail: tight at the shoulder, hanging far below the wrist."""
     main, trim, inner = colour(look['robe']), colour(look['trim']), colour(look.get('inner', PAPER))
+    low = colour(look.get('robeLow', main))
     # Upper edge, lower edge, half depth, and how far the ring hangs free of the arm.
     cuts = [
-        ((0.098, 1.128), (0.108, 0.985), 0.064, 0),
-        ((0.150, 1.108), (0.140, 0.965), 0.064, 0),
-        ((0.205, 1.058), (0.172, 0.925), 0.06, 0),
-        ((0.262, 1.002), (0.212, 0.868), 0.06, 0.1),
-        ((0.315, 0.948), (0.268, 0.80 - drop * 0.2), 0.062, 0.5),
-        ((0.362, 0.900), (0.325, 0.75 - drop * 0.5), 0.062, 0.9),
-        ((0.398, 0.862), (0.372, 0.745 - drop * 0.72), 0.06, 1),
-        ((0.398, 0.862), (0.372, 0.745 - drop * 0.72), 0.06, 1),
-        ((0.424, 0.836), (0.402, 0.74 - drop * 0.85), 0.06, 1),
-        ((0.420, 0.826), (0.398, 0.75 - drop * 0.83), 0.046, 1),
-        ((0.375, 0.855), (0.335, 0.78 - drop * 0.5), 0.04, 0.9),
+        ((0.098, 1.130), (0.108, 0.985), 0.064, 0),
+        ((0.158, 1.106), (0.146, 0.955), 0.068, 0),
+        ((0.262, 1.004), (0.204, 0.870 - drop * 0.2), 0.07, 0.25),
+        ((0.318, 0.950), (0.258, 0.81 - drop * 0.42), wide * 0.9, 0.7),
+        ((0.368, 0.898), (0.322, 0.765 - drop * 0.62), wide, 0.95),
+        ((0.402, 0.862), (0.376, 0.745 - drop * 0.75), wide, 1),
+        ((0.402, 0.862), (0.376, 0.745 - drop * 0.75), wide + 0.003, 1),
+        ((0.434, 0.830), (0.412, 0.735 - drop * 0.92), wide + 0.004, 1),
+        ((0.428, 0.818), (0.408, 0.745 - drop * 0.9), wide - 0.014, 1),
+        ((0.385, 0.850), (0.345, 0.78 - drop * 0.5), wide * 0.6, 0.9),
     ]
-    tints = [main] * 7 + [trim] * 2 + [inner * 0.8, inner * 0.3]
+    tints = [main] * 4 + [mix(main, low, 0.35), mix(main, low, 0.6)] + [trim] * 2 + [mix(inner, low, 0.6) * 0.6, low * 0.2]
     rings, free = [], []
     a = np.arange(columns) / columns * 2 * np.pi
-    for top, low, deep, hang in cuts:
-        top, low = np.array((*top, 0.0)), np.array((*low, 0.0))
-        centre, half = (top + low) / 2, (low - top) / 2
-        ring = centre + np.cos(a)[:, None] * half + np.sin(a)[:, None] * (0, 0, deep) + (0, 0, -0.006)
+    for top, bottom, deep, hang in cuts:
+        top, bottom = np.array((*top, 0.0)), np.array((*bottom, 0.0))
+        centre, half = (top + bottom) / 2, (bottom - top) / 2
+        # Round the arm it is round; below, its own weight closes it.
+        thin = 1 - 0.4 * hang * smooth(np.cos(a), -0.2, 0.95)
+        ring = centre + np.cos(a)[:, None] * half + (np.sin(a) * thin)[:, None] * (0, 0, deep) + (0, 0, -0.006)
         rings.append(ring * (side, 1, 1))
         free.append(hang * (np.cos(a) + 1) / 2 * np.linalg.norm(half) * 2 / 0.3)
     position = np.concatenate(rings)
@@ -307,23 +335,23 @@ def sleeve(body, look, side, letter, drop=0.27, columns=12):
 def hand(body, look, side, letter):
     skin = look.get('skin', SKIN)
     name = f'Bip001 {letter} Hand'
-    body.ball(at((0.418, 0.793, 0.006), side), (0.03, 0.037, 0.026), skin, name, 8, 6, kind='skin')
-    body.ball(at((0.412, 0.792, 0.034), side), (0.013, 0.021, 0.014), skin, name, 6, 4, kind='skin')
+    body.ball(at((0.418, 0.793, 0.006), side), (0.034, 0.041, 0.03), skin, name, 7, 5, kind='skin', shade=0.3)
+    body.ball(at((0.412, 0.792, 0.034), side), (0.014, 0.023, 0.015), skin, name, 5, 4, kind='skin', shade=0.3)
 
 
 def leg(body, look, side, letter):
     cloth, boot = colour(look.get('trousers', PAPER)), colour(look.get('boots', '#2B2A33'))
     thigh, calf, foot = (f'Bip001 {letter} {n}' for n in ('Thigh', 'Calf', 'Foot'))
     rings = []
-    for y, x, z, r in ((0.62, 0.074, 0.0, 0.066), (0.46, 0.077, 0.008, 0.066), (0.36, 0.079, 0.01, 0.064), (0.24, 0.081, 0.0, 0.066), (0.19, 0.082, -0.006, 0.058)):
-        rings.append(oval(9, r, r) + at((x, y, z), side))
+    for y, x, z, r in ((0.58, 0.076, 0.0, 0.068), (0.42, 0.078, 0.01, 0.066), (0.35, 0.079, 0.01, 0.064), (0.19, 0.082, -0.006, 0.062)):
+        rings.append(oval(8, r, r) + at((x, y, z), side))
 
     def bones(position):
         low = 1 - smooth(position[:, 1], 0.34, 0.45)
         return {thigh: 1 - low, calf: low}
 
     body.loft(rings, cloth, bones, kind='cloth')
-    shaft = [oval(9, r, r * 1.08) + at((0.082, y, z), side) for y, r, z in ((0.215, 0.056, -0.008), (0.205, 0.062, -0.008), (0.12, 0.05, -0.014), (0.07, 0.05, -0.01))]
+    shaft = [oval(8, r, r * 1.08) + at((0.082, y, z), side) for y, r, z in ((0.225, 0.06, -0.008), (0.21, 0.07, -0.008), (0.12, 0.052, -0.014), (0.06, 0.052, -0.01))]
     body.loft(shaft, np.array([mix(boot, PAPER, 0.55), boot, boot, boot * 0.9]), {calf: 0.7, foot: 0.3}, kind='trim')
 
     def sole(d):
@@ -334,7 +362,7 @@ def leg(body, look, side, letter):
         d[:, 1] += 0.35 * smooth(d[:, 2], 0.5, 1)
         return d
 
-    body.ball(at((0.084, 0.036, 0.028), side), (0.047, 0.058, 0.098), boot, foot, 10, 7, shape=sole, kind='trim')
+    body.ball(at((0.084, 0.036, 0.028), side), (0.052, 0.062, 0.1), boot, foot, 8, 6, shape=sole, kind='trim')
 
 
 def figure(look):

@@ -43,7 +43,7 @@ def ghost_bones():
     return bones
 
 
-GHOST = Rig(ghost_bones())
+GHOST = Rig(ghost_bones()).grow('Bip001 Head', 1.12)
 
 REST = {
     'hips': (0, 0, 0),
@@ -103,9 +103,9 @@ def solve(m, speed=0.0):
         Strand(['Train 1', 'Train 2', 'Train 3'], [0, 0], stiff=22, heavy=2, drag=5, wind=2.0, reach=50),
         Strand(['Hair 1', 'Hair 2', 'Hair 3'], [0.17, 0.17], stiff=16, heavy=7, drag=4, wind=2.2, reach=70),
     ]
-    for _, n in SIDES:
+    for side, n in SIDES:
         strands += [
-            Strand([f'Sleeve {n} 1', f'Sleeve {n} 2'], [0.16, 0.16], stiff=10, heavy=15, drag=4.5, wind=2.0, reach=110),
+            Strand([f'Sleeve {n} 1', f'Sleeve {n} 2'], [0.16, 0.16], stiff=10, heavy=15, drag=4.5, wind=2.0, reach=110, sail=np.subtract(at(WRIST, side), at(ELBOW, side))),
             Strand([f'Lock {n}'], [0.15, 0.15], stiff=20, heavy=14, drag=5, wind=1.6, reach=45),
             Strand([f'Lamp {n}'], [0, 0], stiff=2, heavy=30, drag=1.6, wind=1.6, reach=75),
         ]

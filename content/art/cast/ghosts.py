@@ -14,7 +14,7 @@ HEAD = 'Bip001 Head'
 
 def face(body, skin, glow, eye=(9.0, 13.0), apart=25.0, mouth=None, slant=0.0, kind='skin'):
     """A pale face whose eyes are light."""
-    part = body.ball((0, 0, 0), 1, skin, HEAD, 18, 13, shape=lambda d: skull(d), kind=kind, shade=0.7)
+    part = body.ball((0, 0, 0), 1, skin, HEAD, 16, 12, shape=lambda d: skull(d), kind=kind, shade=0.7)
     d = unit(part['position'] - SKULL)
     # Hollows around the eyes.
     for side in (1, -1):
@@ -35,31 +35,39 @@ def train_bones(position):
     return {'Bip001': 1 - a, 'Train 1': a * (1 - b), 'Train 2': a * b * (1 - c), 'Train 3': a * b * c}
 
 
-def train(body, profile, paint, low, columns=18, folds=6, deep=0.08, rags=0.1, seed=1, inside='#10131C', belt=None):
-    """What ghosts have for legs: cloth that narrows into rags. profile: (height, half width, place ahead)."""
+def train(body, profile, paint, low, columns=18, folds=6, deep=0.08, rags=0.2, seed=1, glow=SPIRIT, gleam=0.35, behind=0.0):
+    """What ghosts have for legs: cloth that thins out into rags, and shines faintly where it ends.
+
+    profile: (height, half width, place ahead). behind: how much longer it is at the back.
+    """
     rng = np.random.default_rng(seed)
-    profile = np.array(profile, float)
-    rows = through(profile, 9)
+    count = 9
+    rows = through(np.array(profile, float), count)
     a = np.arange(columns) / columns * 2 * np.pi
-    # Long and short rags, wider than one corner.
-    tears = rags * (0.5 + 0.5 * np.cos(a * 5 + 0.7)) * rng.uniform(0.4, 1.0, columns) + rags * 0.4 * (np.arange(columns) % 2)
-    rings, tints = [], []
+    # Rags of two or three corners each, with deep tears between them.
+    tears = rags * rng.uniform(0.25, 1.0, columns)
+    tears[rng.permutation(columns)[: columns // 3]] = -rags * 0.35
+    back = behind * (1 - np.cos(a)) / 2
+    rings, tints, levels = [], [], []
     for i, (y, r, ahead) in enumerate(rows):
-        s = i / (len(rows) - 1)
-        wave = 1 + deep * np.cos(folds * a + 2 * s) * smooth(s, 0.05, 0.6)
+        s = i / (count - 1)
+        wave = 1 + deep * np.cos(folds * a + 3 * s) * smooth(s, 0.05, 0.6)
         ring = np.stack([np.sin(a) * r * wave, np.full(columns, y), np.cos(a) * r * 0.94 * wave + ahead], 1)
-        if i == len(rows) - 1:
+        ring[:, 1] -= back * s * 0.35
+        ring[:, 2] -= back * s * s
+        if i == count - 1:
             ring[:, 1] -= tears
-        if i == len(rows) - 2:
-            ring[:, 1] -= tears * 0.25
         rings.append(ring)
-        fold = 1 - 0.24 * (1 - np.cos(folds * a + 2 * s)) / 2 * smooth(s, 0.05, 0.6)
-        tints.append(mix(paint, low, smooth(s, 0.1, 1)) * fold[:, None])
-    for k, size in ((-1, 0.9), (-3, 0.8)):
-        ring = rings[k if k == -1 else 6] * (size, 1, size) + (0, 0.012, rows[-1 if k == -1 else 6][2] * (1 - size))
-        rings.append(ring)
-        tints.append(np.repeat(colour(inside)[None], columns, 0))
-    return body.loft(rings, np.array(tints), train_bones, shade=0.7)
+        fold = 1 - 0.28 * (1 - np.cos(folds * a + 3 * s)) / 2 * smooth(s, 0.05, 0.6)
+        tints.append(mix(paint, low, smooth(s, 0.1, 0.95)) * fold[:, None])
+        levels.append(np.full(columns, gleam * smooth(s, 0.45, 1) ** 1.3))
+    # The inside, seen when it flies up.
+    for k, size in ((count - 1, 0.93), (count - 4, 0.85)):
+        centre = rings[k].mean(0)
+        rings.append(centre + (rings[k] - centre) * (size, 1, size))
+        tints.append(np.repeat(colour(low)[None] * 0.4, columns, 0))
+        levels.append(np.full(columns, gleam * 0.4 * (k == count - 1)))
+    return body.loft(rings, np.array(tints), train_bones, shade=0.7, glow=glow, level=np.concatenate(levels))
 
 
 def hair_bones(position):
@@ -68,18 +76,18 @@ def hair_bones(position):
     return {HEAD: 1 - a, 'Hair 1': a * (1 - b), 'Hair 2': a * b * (1 - c), 'Hair 3': a * b * c}
 
 
-def long_hair(body, paint, bottom=0.62, wide=0.15, columns=14, seed=3, sheen=0.3):
+def long_hair(body, paint, bottom=0.62, wide=0.15, columns=12, seed=3, sheen=0.3):
     """A heavy fall of hair down the back, uneven at its end."""
     rng = np.random.default_rng(seed)
     rings, tints = [], []
     a = np.arange(columns) / columns * 2 * np.pi
-    for i, s in enumerate(np.linspace(0, 1, 8)):
+    for i, s in enumerate(np.linspace(0, 1, 7)):
         y = 1.40 + (bottom - 1.40) * s
         w = np.interp(s, [0, 0.25, 0.6, 0.9, 1], [0.13, wide, wide * 1.06, wide * 0.8, wide * 0.5])
         thick = np.interp(s, [0, 0.3, 0.9, 1], [0.05, 0.05, 0.035, 0.012])
         back = np.interp(s, [0, 0.2, 0.45, 1], [-0.125, -0.165, -0.175, -0.185])
         ring = np.stack([np.sin(a) * w, np.full(columns, y), np.cos(a) * thick + back + 0.035 * (np.sin(a) ** 2)], 1)
-        if i == 7:
+        if i == 6:
             ring[:, 1] -= rng.uniform(0, 0.12, columns)
         rings.append(ring)
         strands = 1 - 0.3 * (np.arange(columns) % 2)
@@ -97,7 +105,7 @@ def curtain(body, paint, side, letter, inner=8.0, outer=64.0, bottom=1.0):
         (side * 0.125, 1.17, 0.115),
         (side * 0.118, bottom, 0.125),
     ]
-    part = lock(body, points, [0.03, 0.062, 0.058, 0.04, 0.004], paint, HEAD, 0.32, 9, 8)
+    part = lock(body, points, [0.03, 0.062, 0.058, 0.04, 0.004], paint, HEAD, 0.32, 8, 6)
     low = 1 - smooth(part['position'][:, 1], 1.18, 1.36)
     part['weights'][:] = 0
     part['weights'][:, body.rig.index[HEAD]] = 1 - low
@@ -107,36 +115,58 @@ def curtain(body, paint, side, letter, inner=8.0, outer=64.0, bottom=1.0):
 # --- 5001: the wraith ----------------------------------------------------------------------------------------------
 
 
+def floating(body, points, radii, paint, bone, **more):
+    """A strand that drifts as if in water: fixed at the head, moved by a bone farther out."""
+    part = lock(body, points, radii, paint, HEAD, 0.45, 7, 6, **more)
+    root = np.asarray(points[0], float)
+    away = smooth(np.linalg.norm(part['position'] - root, axis=1), 0.08, 0.3)
+    part['weights'][:] = 0
+    part['weights'][:, body.rig.index[HEAD]] = 1 - away
+    part['weights'][:, body.rig.index[bone]] = away
+
+
 def wraith():
-    """Nobody knows its name. A child's height, all hair and rags, and two lights that look for you."""
+    """Nobody knows its name. A child's height, hair like ink in water, and two lights that look for you."""
     body = Body(GHOST)
-    cloth, low = colour('#7C96AE'), colour('#3E5A78')
-    look = dict(robe=cloth, trim='#5B7690', inner='#A9BCC9', skin='#C9DDE2')
-    face(body, '#C4D8DE', SPIRIT, (9.5, 12.5), 24.0, [(-4, -32), (0, -30), (4, -32)])
+    cloth, low, hair = colour('#8FB0C8'), colour('#35587C'), '#222A40'
+    look = dict(robe=cloth, robeLow='#5D83A6', trim='#D5E6EC', inner='#A9BCC9', skin='#D6E8EA')
+    face(body, '#DCEBEC', SPIRIT, (10.5, 14.0), 23.0, [(-3.5, -33), (0, -31), (3.5, -33)])
     robe(body, look)
     for side, letter in SIDES:
-        sleeve(body, look, side, letter, 0.36)
+        sleeve(body, look, side, letter, 0.4, 0.09)
         hand(body, look, side, letter)
-        curtain(body, '#232838', side, letter, 10 if side > 0 else 2, 62 if side > 0 else 50, 0.98)
-    hair_cap(body, [46, 44, 40, 4, -20, -44, -50], '#232838', 1.13, ripple=0.012)
-    long_hair(body, '#232838', 0.78, 0.155)
-    train(body, [(0.84, 0.117, 0), (0.66, 0.17, 0), (0.45, 0.2, -0.01), (0.25, 0.165, -0.04), (0.1, 0.1, -0.07)], cloth, low, rags=0.16, seed=5)
+        curtain(body, hair, side, letter, 26 if side > 0 else 4, 86 if side > 0 else 52, 0.94)
+        # Strands that swing out and sink again, as under water.
+        for az, el, out, fall, wide, bone in ((74, 22, 0.15, 0.34, 0.05, f'Lock {letter}'), (112, 8, 0.19, 0.42, 0.058, 'Hair 2'), (146, -2, 0.17, 0.52, 0.06, 'Hair 2')):
+            start = skull(facing(side * float(az), float(el)), 1.0)[0]
+            way = unit((start - SKULL) * (1, 0, 1))
+            floating(body, [start, start + way * out * 0.6 + (0, 0.01, 0), start + way * out - (0, fall * 0.4, 0), start + way * (out + 0.1) - (0, fall, 0)], [0.05, wide, wide * 0.7, 0.003], hair, bone)
+    hair_cap(body, [50, 46, 40, 4, -20, -44, -50], hair, 1.14, columns=18, rows=6, ripple=0.012)
+    long_hair(body, hair, 0.7, 0.165)
+    train(body, [(0.84, 0.117, 0), (0.7, 0.16, 0), (0.52, 0.175, -0.02), (0.34, 0.14, -0.07), (0.16, 0.08, -0.14)], cloth, low, 16, 5, 0.1, 0.24, seed=5, gleam=0.55)
     return body
 
 
 # --- 2002 and 3002: the woman who sold lanterns -----------------------------------------------------------------------
 
 
-def lantern(body, centre, size, glow, bone, paper='#F6D9A0', rim='#6B2A22', tassel='#C0392B', columns=10):
+def lantern(body, centre, size, glow, bone, paper='#F6D9A0', rim='#6B2A22', tassel='#C0392B', columns=9):
     """A round paper lantern that shines; the hook is above, the tassel below."""
     centre = np.asarray(centre, float)
     rings, tints, glows = [], [], []
     for y, r, part in ((0.62, 0.0, 1), (0.62, 0.34, 1), (0.5, 0.4, 1), (0.5, 0.42, 0), (0.25, 0.86, 0), (0.0, 1.0, 0), (-0.25, 0.86, 0), (-0.5, 0.42, 0), (-0.5, 0.4, 1), (-0.62, 0.34, 1), (-0.62, 0.0, 1)):
         rings.append(oval(columns, r * size, r * size) + centre + (0, y * size, 0))
         tints.append(colour(rim) if part else colour(paper))
-        glows += [0 if part else glow] * columns
-    body.loft(rings, np.array(tints), bone, kind='trim', shade=0, glow=np.array(glows))
+        glows += [0 if part else 1] * columns
+    body.loft(rings, np.array(tints), bone, kind='trim', shade=0, glow=glow, level=np.array(glows))
     lock(body, [centre + (0, -0.6 * size, 0), centre + (0, -1.0 * size, 0), centre + (0, -1.7 * size, 0)], [0.1 * size, 0.2 * size, 0.1 * size], tassel, bone, 1, 4, 5, False, kind='trim')
+
+
+def spark(body, centre, size, glow, bones, paper='#FFB070'):
+    """A lantern too small to have details."""
+    centre = np.asarray(centre, float)
+    rings = [oval(6, r * size, r * size) + centre + (0, y * size, 0) for r, y in ((0.45, 0.62), (1.0, 0.0), (0.45, -0.62))]
+    body.loft(rings, paper, bones, ends=(True, True), kind='trim', shade=0, glow=glow)
 
 
 def bride():
@@ -151,9 +181,9 @@ def bride():
         sleeve(body, look, side, letter, 0.38)
         hand(body, look, side, letter)
         curtain(body, '#1A1420', side, letter, 16, 74, 0.92)
-    hair_cap(body, [44, 38, 32, 0, -20, -44, -50], '#1A1420', 1.12)
+    hair_cap(body, [44, 38, 32, 0, -20, -44, -50], '#1A1420', 1.12, columns=18, rows=6)
     long_hair(body, '#1A1420', 0.56, 0.165)
-    train(body, [(0.84, 0.117, 0), (0.64, 0.2, 0), (0.42, 0.27, -0.02), (0.2, 0.27, -0.06), (0.02, 0.2, -0.13)], red, low, 22, 9, 0.07, 0.14, 7)
+    train(body, [(0.84, 0.117, 0), (0.68, 0.17, 0), (0.48, 0.215, -0.02), (0.28, 0.235, -0.06), (0.1, 0.22, -0.12)], red, low, 20, 8, 0.09, 0.14, 7, LANTERN, 0.3, 0.3)
     # A wedding veil, thrown back, and combs of gold.
     veil = colour('#C8323F')
     rings, tints = [], []
@@ -163,8 +193,11 @@ def bride():
         wide = np.interp(s, [0, 0.3, 0.6, 1], [0.12, 0.205, 0.215, 0.25])
         rings.append(np.stack([np.sin(a) * wide, np.full(14, height) - 0.05 * s * (np.arange(14) % 2), np.cos(a) * wide * 0.98 - 0.01], 1))
         tints.append(mix(veil, '#7A1D33', s))
-    position = np.array(rings).reshape(-1, 3)
+    rings += [rings[-1] * (1.005, 1, 1.005), rings[-1] * (1.02, 1, 1.02) - (0, 0.035, 0)]
+    tints += [colour('#E9C46A')] * 2
     body.loft(rings, np.array(tints), hair_bones, closed=False, double=True, kind='trim', shade=0.4)
+    for n, (x, y) in enumerate(((0, 1.28), (0.1, 1.18), (-0.1, 1.18), (0, 1.08))):
+        body.ball((x, y, -0.218 + 0.4 * x * x), (0.03, 0.03, 0.012), '#E9C46A', hair_bones, 6, 4, kind='trim', shade=0.2)
     for side in (1, -1):
         for k, (az, el, r) in enumerate(((30, 50, 0.026), (52, 42, 0.022), (72, 32, 0.018))):
             body.ball(skull(facing(side * float(az), float(el)), 1.17)[0], (r, r, r * 0.8), '#E9C46A' if k % 2 == 0 else '#F3ECD9', HEAD, 7, 5, kind='trim', shade=0.2)
@@ -194,23 +227,26 @@ def king():
         sleeve(body, look, side, letter, 0.48)
         hand(body, look, side, letter)
         curtain(body, '#150E18', side, letter, 22, 84, 0.84)
-    hair_cap(body, [42, 38, 32, 0, -20, -44, -50], '#150E18', 1.12)
+    hair_cap(body, [42, 38, 32, 0, -20, -44, -50], '#150E18', 1.12, columns=18, rows=6)
     long_hair(body, '#150E18', 0.42, 0.2)
-    train(body, [(0.84, 0.117, 0), (0.62, 0.24, 0), (0.4, 0.33, -0.03), (0.18, 0.34, -0.09), (-0.04, 0.25, -0.18)], red, low, 22, 9, 0.08, 0.16, 9)
+    train(body, [(0.84, 0.117, 0), (0.68, 0.19, 0), (0.46, 0.25, -0.03), (0.24, 0.28, -0.08), (0.04, 0.26, -0.15)], red, low, 22, 9, 0.1, 0.18, 9, RAGE, 0.45, 0.45)
     # Hair that stands like the boughs of a dead tree, and in every fork a lamp.
     hair = '#1C1220'
     for side, letter in SIDES:
         bough = [skull(facing(side * 30.0, 62.0), 1.05)[0], (side * 0.14, 1.68, -0.05), (side * 0.25, 1.78, -0.06), (side * 0.33, 1.84, -0.04), (side * 0.36, 1.95, -0.03)]
-        lock(body, bough, [0.05, 0.045, 0.036, 0.024, 0.004], hair, HEAD, 0.85, 9, 7)
-        lock(body, [(side * 0.2, 1.74, -0.055), (side * 0.29, 1.73, -0.03), (side * 0.35, 1.63, -0.02)], [0.03, 0.022, 0.006], hair, HEAD, 0.85, 6, 6)
-        lock(body, [(side * 0.12, 1.66, -0.05), (side * 0.12, 1.79, -0.08), (side * 0.16, 1.94, -0.09)], [0.036, 0.026, 0.004], hair, HEAD, 0.85, 6, 6)
+        lock(body, bough, [0.05, 0.045, 0.036, 0.024, 0.004], hair, HEAD, 0.85, 7, 6)
+        lock(body, [(side * 0.2, 1.74, -0.055), (side * 0.29, 1.73, -0.03), (side * 0.35, 1.63, -0.02)], [0.03, 0.022, 0.006], hair, HEAD, 0.85, 5, 5)
+        lock(body, [(side * 0.12, 1.66, -0.05), (side * 0.12, 1.79, -0.08), (side * 0.16, 1.94, -0.09)], [0.036, 0.026, 0.004], hair, HEAD, 0.85, 5, 5)
         x = side * 0.33
         body.tube([(x, 1.66, -0.02), (x, 1.5, -0.02)], [0.004, 0.004], '#3A2530', f'Lamp {letter}', 4, kind='trim')
         lantern(body, (x, 1.42, -0.02), 0.085, RAGE, f'Lamp {letter}', '#FF9A6A')
         for place, r in (((0.25, 1.87, -0.06), 0.048), ((0.37, 2.0, -0.03), 0.036), ((0.16, 1.99, -0.09), 0.04), ((0.1, 1.6, 0.14), 0.034), ((0.215, 1.5, 0.08), 0.03)):
-            lantern(body, np.array(place) * (side, 1, 1), r, FIRE, HEAD, '#FFB070', columns=7)
+            spark(body, np.array(place) * (side, 1, 1), r, FIRE, HEAD)
     lantern(body, (0, 1.68, 0.0), 0.075, RAGE, HEAD, '#FF9A6A')
+    # The rest of the hundred hang down her back: from behind she is a street at night.
+    for x, y, r in ((0.0, 1.30, 0.042), (0.1, 1.16, 0.036), (-0.11, 1.2, 0.034), (0.03, 0.98, 0.04), (-0.09, 0.92, 0.036), (0.12, 0.86, 0.032), (-0.02, 0.74, 0.036), (0.08, 0.62, 0.03)):
+        spark(body, (x, y, -0.232 + 0.35 * x * x), r, FIRE, hair_bones)
     return body
 
 
-GHOSTS = {'r_5001': (wraith, 0.82), 'r_2002': (bride, 1.08), 'r_3002': (king, 1.3)}
+GHOSTS = {'r_5001': (wraith, 0.86), 'r_2002': (bride, 1.1), 'r_3002': (king, 1.34)}

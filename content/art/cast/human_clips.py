@@ -1,8 +1,8 @@
 """Every clip of the humans, and of the puppets that they become. Lengths are in ms.
 
 The game walks a human at 3.8 to 4.3 units a second with rates 0.9 to 1, sneaks at 1.4 to 1.6 with 0.8
-to 1.2, explores at 1.3 to 1.8 with 1.7 to 1.9, and a puppet walks at 2.5 to 3.5 with 0.9 to 1.1. The
-ground speeds below are those at rate 1, so that no foot slides.
+to 1.2, explores at 1.3 to 1.8 with 1.7 to 1.9, crawls at 0.28, and a puppet walks at 2.5 to 3.5 with 0.9 to
+1.1. The ground speeds below are those at rate 1, so that no foot slides.
 """
 import numpy as np
 
@@ -10,7 +10,7 @@ from kit.motion import curve
 
 from .human_rig import SIDES, motion
 
-RUN, SNEAK, EXPLORE, SHAMBLE, CRAWL = 4.26, 1.5, 0.86, 3.0, 0.5
+RUN, SNEAK, EXPLORE, SHAMBLE, CRAWL = 4.26, 1.5, 0.86, 3.0, 0.28
 
 CLIPS = {}
 
@@ -88,35 +88,39 @@ def place_feet(m, side, letter, ball, pitch):
     m.set(f'foot{letter}Turn', np.stack([pitch, 0 * pitch, 0 * pitch], 1))
 
 
-def steps(m, speed, stance, ahead, lift, apart=0.0, roll=45.0, toe_in=0.0, land=-4.0, tuck=40.0, start=0.0):
-    """Two feet that stand still on the ground while the body passes over them."""
-    cycle = m.length
-    back = ahead - speed * cycle * stance
+def steps(m, speed, stance, ahead, lift, apart=0.0, roll=45.0, land=-4.0, tuck=40.0):
+    """Two feet that stand still on the ground while the body passes over them. `stance`: the share of the round
+    for which a foot stands; `ahead`: where it lands; `roll`: how far the heel has risen when it leaves."""
+    back = ahead - speed * m.length * stance
+    air = 1 - stance
     for side, letter in SIDES:
-        phase = np.mod(m.phase + start + (0 if side > 0 else 0.5), 1)
-        swing = 1 - stance
-        # phase, height, place ahead, pitch of the foot
+        phase = np.mod(m.phase + (0 if side > 0 else 0.5), 1)
+        # In the air it follows through a little, then reaches out and draws back before it lands.
+        u = np.clip((phase - stance) / air, 0, 1)
+        pull = -0.3 * speed * m.length * air
+        flight = back * (1 + 2 * u) * (1 - u) ** 2 + ahead * u * u * (3 - 2 * u) + pull * u * (1 - u) * (1 - 2 * u)
+        place = np.where(phase <= stance, ahead + (back - ahead) * phase / stance, flight)
         keys = np.array(
             [
-                (0.0, 0, ahead, land),
-                (stance * 0.25, 0, ahead + (back - ahead) * 0.25, 0),
-                (stance * 0.6, 0, ahead + (back - ahead) * 0.6, roll * 0.22),
-                (stance, 0, back, roll),
-                (stance + swing * 0.22, lift * 0.7, back - 0.03 * speed**0.5 * 0.5, roll + tuck * 0.7),
-                (stance + swing * 0.52, lift, ahead * 0.25, tuck * 0.7),
-                (stance + swing * 0.85, lift * 0.35, ahead * 1.08, land * 2),
+                # phase, height, pitch
+                (0.0, 0, land),
+                (stance * 0.25, 0, 0),
+                (stance * 0.6, 0, roll * 0.22),
+                (stance, 0, roll),
+                (stance + air * 0.22, lift * 0.7, roll + tuck * 0.7),
+                (stance + air * 0.52, lift, tuck * 0.7),
+                (stance + air * 0.85, lift * 0.35, land * 2),
             ]
         )
         path = curve(keys[:, 0], keys[:, 1:], phase, 1.0)
-        ball = np.stack([np.full(m.count, -apart), path[:, 0], path[:, 1]], 1)
-        place_feet(m, side, letter, ball, path[:, 2])
-        if toe_in:
-            m.add(f'foot{letter}Turn', 0, side * toe_in, 0)
+        ball = np.stack([np.full(m.count, -apart), path[:, 0], place], 1)
+        place_feet(m, side, letter, ball, path[:, 1])
 
 
 # --- Standing about ---------------------------------------------------------------------------------
 
-EASY = {**both(0.07, -0.335, 0.085), **feet((0.012, 0, 0.015), (0.012, 0, -0.015))}
+# Hands before the belt, so that the wide sleeves frame the figure.
+EASY = {**both(-0.085, -0.262, 0.165, (10, 0, 0), 26), **feet((0.012, 0, 0.015), (0.012, 0, -0.015))}
 FOLDED = both(-0.105, -0.19, 0.2, (0, 0, 0), 18)
 
 
@@ -184,7 +188,7 @@ def squat(m):
 @clip('run', 667, True, RUN)
 def run(m):
     m.poses((0, body((0, -0.055, 0.02), lean=20, head=-2)))
-    steps(m, RUN, 0.25, 0.27, 0.23, apart=0.035, roll=52, tuck=62)
+    steps(m, RUN, 0.25, 0.28, 0.15, apart=0.035, roll=46, tuck=34)
     # Lowest just after a foot lands, highest in flight.
     m.add('hips', 0.008 * m.wave(1, 0.1), -0.032 * m.wave(2, 0.06), 0.01 * m.wave(2))
     m.add('hipsTurn', 3 * m.wave(2, 0.1), -9 * m.wave(1, 0.2), 4 * m.wave(1, 0.0))
@@ -240,7 +244,7 @@ def spiritexplor_start(m):
 
 @clip('spiritexplor_run', 1333, True, EXPLORE)
 def spiritexplor_run(m):
-    m.poses((0, FEEL, body((0, -0.045, 0), lean=9, head=4)))
+    m.poses((0, FEEL, body((0, -0.062, 0), lean=9, head=4)))
     steps(m, EXPLORE, 0.56, 0.31, 0.075, apart=0.01, roll=34, land=-12, tuck=22)
     m.add('hips', 0.012 * m.wave(1, 0.13), -0.012 * m.wave(2, 0.15), 0)
     m.add('hipsTurn', 0, -5 * m.wave(1, 0.25), 2 * m.wave(1, 0.1))
@@ -259,10 +263,10 @@ DOWN = {
     'chest': (14, 0, 0),
     'neck': (-6, 0, 0),
     'head': (-10, 0, 0),
-    'footL': (0.03, -0.03, -0.36),
-    'footR': (-0.03, -0.03, -0.33),
-    'footLTurn': (82, 0, 0),
-    'footRTurn': (82, 0, 0),
+    'footL': (0.03, -0.015, -0.36),
+    'footR': (-0.03, -0.015, -0.33),
+    'footLTurn': (150, 0, 0),
+    'footRTurn': (150, 0, 0),
     **L(0.02, -0.345, 0.08),
     **R(-0.1, -0.14, 0.16, (0, 0, 0), 8),
 }
@@ -440,8 +444,8 @@ def climbwall(m):
     m.poses(
         (0, EASY),
         (300, both(0.0, 0.32, 0.14), body((0, -0.1, 0), lean=6, head=-18), feet((0.02, 0, 0.03), (0.02, 0, -0.02))),
-        (650, both(0.02, 0.02, 0.25, (-40, 0, 0), 30), body((0, 0.24, 0.04), lean=16, head=-6), feet((0.02, 0.2, 0.1), (0.02, 0.1, -0.06)), {'footRTurn': (50, 0, 0)}),
-        (950, both(0.03, -0.28, 0.12), body((0, 0.2, 0.1), lean=40, head=6), feet((0.02, 0.24, 0.2), (0.02, 0.25, 0.02)), {'footRTurn': (40, 0, 0)}),
+        (650, both(0.02, 0.02, 0.25, (-40, 0, 0), 30), body((0, 0.2, 0.04), lean=16, head=-6), feet((0.02, 0.24, 0.12), (0.02, 0.16, -0.06)), {'footRTurn': (50, 0, 0)}),
+        (950, both(0.03, -0.28, 0.12), body((0, 0.16, 0.1), lean=40, head=6), feet((0.02, 0.2, 0.2), (0.02, 0.25, 0.02)), {'footRTurn': (40, 0, 0)}),
         (1150, both(0.14, -0.22, 0.12), body((0, -0.14, 0.03), lean=26, head=0), feet((0.03, 0, 0.05), (0.03, 0, -0.02))),
         (1333, EASY),
     )
@@ -613,32 +617,48 @@ def drink_squat(m):
 GUARD = feet((0.03, 0, 0.11), (0.05, 0, -0.1))
 
 
+def draw_tool(hit):
+    """Moments of taking the tool from the back: the hand goes to the shoulder first."""
+    return (hit * 0.28, GUARD, R(0.02, 0.1, -0.2, (0, 0, 0), 60), L(-0.06, -0.16, 0.22, (0, 0, 0), 20), body((0, -0.05, -0.03), lean=-4, twist=-16, head=4), {'tool': 0, 'toolTo': (0.5, -0.8, -0.2)})
+
+
+def put_back(end):
+    return (end * 0.88, GUARD, R(0.02, 0.1, -0.2, (0, 0, 0), 60), L(-0.02, -0.26, 0.16), body((0, -0.02, 0), lean=2, twist=-8), {'tool': 1, 'toolTo': (0.55, -0.8, -0.2)})
+
+
 @clip('attack', 1000)
 def attack(m):
     """Draws the tool from the back and brings it down in one arc."""
+    high = {**R(0.06, 0.3, -0.02, (0, 0, 0), 40), 'tool': 1}
+    low = {**R(-0.12, -0.1, 0.34, (0, 0, 0), 10), 'tool': 1}
     m.poses(
-        (0, EASY, {'tool': 0, 'toolTurn': (60, 0, 0)}),
-        (200, GUARD, R(0.05, 0.26, -0.1, (0, 0, 0), 30), L(-0.05, -0.05, 0.28, (0, 0, 0), 20), body((0, -0.05, -0.05), lean=-12, twist=-30, head=4), {'tool': 1, 'toolTurn': (-60, 0, 0)}),
-        (300, GUARD, R(0.08, 0.3, -0.04, (0, 0, 0), 30), L(-0.05, -0.05, 0.28, (0, 0, 0), 20), body((0, -0.04, -0.06), lean=-14, twist=-34, head=4), {'tool': 1, 'toolTurn': (-50, 0, 0)}),
-        (430, GUARD, R(-0.13, -0.08, 0.33, (0, 0, 0), 10), L(0.13, -0.2, -0.06, (0, 0, 0), 20), body((0, -0.13, 0.09), lean=30, twist=30, head=-8), {'tool': 1, 'toolTurn': (80, 0, 0)}),
-        (620, GUARD, R(-0.16, -0.15, 0.29, (0, 0, 0), 10), L(0.13, -0.2, -0.04, (0, 0, 0), 20), body((0, -0.12, 0.08), lean=28, twist=34, head=-8), {'tool': 1, 'toolTurn': (95, 0, 0)}),
-        (800, GUARD, R(0.05, 0.2, -0.1, (0, 0, 0), 30), L(0.06, -0.3, 0.08), body((0, -0.04, 0), lean=4, twist=-8, head=0), {'tool': 1, 'toolTurn': (-60, 0, 0)}),
-        (1000, EASY, {'tool': 0, 'toolTurn': (0, 0, 0)}),
+        (0, EASY),
+        draw_tool(600),
+        (330, GUARD, high, L(-0.05, -0.05, 0.28, (0, 0, 0), 20), body((0, -0.03, -0.06), lean=-14, twist=-30, head=4), {'toolTo': (0.2, 0.75, -0.6)}),
+        (490, GUARD, high, L(-0.05, -0.05, 0.28, (0, 0, 0), 20), body((0, -0.02, -0.08), lean=-18, twist=-36, head=4), {'toolTo': (0.25, 0.45, -0.9)}),
+        (545, GUARD, R(0.0, 0.2, 0.28, (0, 0, 0), 20), L(0.06, -0.12, 0.14, (0, 0, 0), 20), body((0, -0.09, 0.04), lean=10, twist=0, head=-4), {'tool': 1, 'toolTo': (0.0, 0.75, 0.7)}),
+        (600, GUARD, low, L(0.13, -0.2, -0.06, (0, 0, 0), 20), body((0, -0.14, 0.1), lean=32, twist=30, head=-10), {'toolTo': (0.3, -0.25, 0.9)}),
+        (720, GUARD, low, L(0.13, -0.2, -0.04, (0, 0, 0), 20), body((0, -0.14, 0.09), lean=32, twist=34, head=-10), {'toolTo': (0.45, -0.5, 0.75)}),
+        put_back(1000),
+        (1000, EASY),
     )
 
 
 @clip('usetaosword', 1333)
 def usetaosword(m):
-    """The sword stands before the face, is blessed with two fingers, and cuts."""
-    bless = R(-0.11, -0.04, 0.24, (0, 0, 0), 20)
+    """The tool stands before the face, is blessed with two fingers, and thrusts."""
+    bless = {**R(-0.1, -0.08, 0.27, (0, 0, 0), 20), 'tool': 1, 'toolTo': (0, 1, 0.08)}
+    thrust = {**R(-0.1, 0.02, 0.36, (0, 0, 0), 10), **L(0.15, -0.1, -0.1, (0, 0, 0), 20), 'tool': 1, 'toolTo': (0.05, 0.05, 1)}
     m.poses(
-        (0, EASY, {'tool': 0, 'toolTurn': (60, 0, 0)}),
-        (220, GUARD, R(0.05, 0.24, -0.1, (0, 0, 0), 30), L(0.0, -0.15, 0.2), body((0, -0.04, -0.03), lean=-6, twist=-20), {'tool': 1, 'toolTurn': (-60, 0, 0)}),
-        (450, GUARD, bless, L(-0.11, 0.03, 0.27, (-40, 0, 0), 30), body((0, -0.05, 0), lean=4, head=6), {'tool': 1, 'toolTurn': (0, 0, 0), 'eyes': 0.08}),
-        (700, GUARD, bless, L(-0.11, 0.17, 0.27, (-40, 0, 0), 30), body((0, -0.05, 0), lean=2, head=2), {'tool': 1, 'toolTurn': (0, 0, 0)}),
-        (870, GUARD, R(-0.1, 0.0, 0.35, (0, 0, 0), 10), L(0.15, -0.1, -0.08, (0, 0, 0), 20), body((0, -0.13, 0.1), lean=24, twist=28, head=-6), {'tool': 1, 'toolTurn': (85, 0, 0)}),
-        (1050, GUARD, R(-0.1, 0.0, 0.345, (0, 0, 0), 10), L(0.15, -0.1, -0.08, (0, 0, 0), 20), body((0, -0.12, 0.09), lean=22, twist=28, head=-6), {'tool': 1, 'toolTurn': (85, 0, 0)}),
-        (1333, EASY, {'tool': 0, 'toolTurn': (0, 0, 0)}),
+        (0, EASY),
+        draw_tool(700),
+        (430, GUARD, bless, L(-0.11, 0.0, 0.27, (-40, 0, 0), 30), body((0, -0.05, 0), lean=4, head=6), {'eyes': 0.08}),
+        (700, GUARD, bless, L(-0.11, 0.2, 0.26, (-40, 0, 0), 30), body((0, -0.05, 0), lean=2, head=2)),
+        (800, GUARD, R(0.02, -0.06, 0.14, (0, 0, 0), 30), L(-0.08, 0.0, 0.3, (-40, 0, 0), 30), body((0, -0.07, -0.06), lean=-6, twist=-26), {'tool': 1, 'toolTo': (0.1, 0.1, 1)}),
+        (900, GUARD, thrust, body((0, -0.13, 0.11), lean=26, twist=28, head=-6)),
+        (1060, GUARD, thrust, body((0, -0.12, 0.1), lean=24, twist=28, head=-6)),
+        put_back(1333),
+        (1333, EASY),
     )
 
 
@@ -660,9 +680,9 @@ def tiangang(m):
     """The great repel: gathers, stamps, and both sleeves thrust the night away."""
     m.poses(
         (0, EASY),
-        (220, GUARD, both(0.12, 0.12, 0.06, (0, 0, 0), 44), body((0, 0.0, -0.04), lean=-14, head=-4), feet((0.03, 0.12, 0.12), (0.05, 0, -0.1))),
-        (330, GUARD, both(-0.08, -0.08, 0.14, (-40, 0, 0), 36), body((0, -0.04, -0.05), lean=-8, head=4), feet((0.03, 0.1, 0.14), (0.05, 0, -0.1))),
-        (450, GUARD, both(-0.02, 0.02, 0.37, (-85, 0, 0), 20), body((0, -0.16, 0.08), lean=22, head=-6), feet((0.03, 0, 0.16), (0.05, 0, -0.12)), {'eyes': 1.2}),
+        (250, GUARD, both(0.12, 0.12, 0.06, (0, 0, 0), 44), body((0, 0.0, -0.04), lean=-14, head=-4), feet((0.03, 0.12, 0.12), (0.05, 0, -0.1))),
+        (400, GUARD, both(-0.08, -0.08, 0.14, (-40, 0, 0), 36), body((0, -0.04, -0.05), lean=-8, head=4), feet((0.03, 0.1, 0.14), (0.05, 0, -0.1))),
+        (504, GUARD, both(-0.02, 0.02, 0.37, (-85, 0, 0), 20), body((0, -0.16, 0.08), lean=22, head=-6), feet((0.03, 0, 0.16), (0.05, 0, -0.12)), {'eyes': 1.2}),
         (850, GUARD, both(-0.01, 0.02, 0.365, (-85, 0, 0), 20), body((0, -0.15, 0.07), lean=18, head=-4), feet((0.03, 0, 0.16), (0.05, 0, -0.12))),
         (1200, EASY),
     )
@@ -670,15 +690,14 @@ def tiangang(m):
 
 @clip('hitforward', 1000)
 def hitforward(m):
-    """A charge, shoulder first, the tool held ahead like a lance."""
-    rush = {**R(-0.05, -0.12, 0.3, (0, 0, 0), 16), **L(0.1, -0.2, -0.14, (0, 0, 0), 20), 'tool': 1, 'toolTurn': (88, 0, 0)}
+    """Struck from behind: arched back, thrown ahead, two steps to stay on the feet. A charge looks the same."""
     m.poses(
-        (0, EASY, {'tool': 0, 'toolTurn': (60, 0, 0)}),
-        (180, R(0.06, -0.18, -0.08, (0, 0, 0), 20), L(-0.05, -0.08, 0.26), body((0, -0.12, -0.08), lean=18, twist=-26, head=-6), feet((0.03, 0, 0.08), (0.03, 0, -0.12)), {'tool': 1, 'toolTurn': (88, 0, 0)}),
-        (300, rush, body((0, -0.1, 0.1), lean=40, twist=24, head=-14), feet((0.03, 0.06, 0.28), (0.03, 0.05, -0.3)), {'footRTurn': (50, 0, 0)}),
-        (520, rush, body((0, -0.11, 0.1), lean=42, twist=20, head=-14), feet((0.03, 0.05, -0.26), (0.03, 0.06, 0.26)), {'footLTurn': (50, 0, 0)}),
-        (720, rush, body((0, -0.12, 0.06), lean=34, twist=20, head=-12), feet((0.03, 0, 0.22), (0.03, 0, -0.22)), {'footRTurn': (40, 0, 0)}),
-        (1000, EASY, {'tool': 0, 'toolTurn': (0, 0, 0)}),
+        (0, EASY),
+        (80, SHOCK, both(0.22, 0.0, -0.1, (0, 0, 0), 40), body((0, -0.01, 0.08), lean=-26, head=-26), feet((0.02, 0, 0.02), (0.02, 0, -0.08))),
+        (270, both(0.14, 0.08, 0.27, (-30, 0, 0), 40), body((0, -0.1, 0.14), lean=40, head=-24), feet((0.02, 0.03, 0.3), (0.02, 0.04, -0.24)), {'footRTurn': (46, 0, 0), 'eyes': 1.2}),
+        (470, both(0.16, -0.06, 0.24, (-20, 0, 0), 36), body((0, -0.12, 0.1), lean=44, head=-20), feet((0.02, 0.05, -0.22), (0.02, 0.03, 0.27)), {'footLTurn': (46, 0, 0), 'eyes': 0.2}),
+        (720, both(0.08, -0.2, 0.2, (0, 0, 0), 24), body((0, -0.1, 0.03), lean=28, head=-4), feet((0.02, 0, 0.05), (0.02, 0, 0.1)), {'eyes': 0.4}),
+        (1000, EASY),
     )
 
 
@@ -765,8 +784,9 @@ def ghostshamble(m):
         ]
     )
     path = curve(keys[:, 0], keys[:, 1:], hop, 1.0)
+    place = np.where(hop <= stay, 0.5 - hop / stay, path[:, 1])
     for side, letter in SIDES:
-        ball = np.stack([np.full(m.count, -0.02), path[:, 0], path[:, 1] * travel * stay], 1)
+        ball = np.stack([np.full(m.count, -0.02), path[:, 0], place * travel * stay], 1)
         place_feet(m, side, letter, ball, path[:, 2])
         m.add(f'hand{letter}', 0, 0.05 * m.wave(2, 0.42), 0)
     m.add('hips', 0, path[:, 3], 0)

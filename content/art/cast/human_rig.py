@@ -9,7 +9,10 @@ SIDES = ((1, 'L'), (-1, 'R'))
 
 SHOULDER, ELBOW, WRIST, FINGER = (0.128, 1.085, -0.005), (0.268, 0.945, -0.012), (0.398, 0.815, 0.004), (0.44, 0.772, 0.008)
 HIP, KNEE, ANKLE, TOE = (0.072, 0.70, 0.0), (0.078, 0.395, 0.012), (0.082, 0.085, -0.02), (0.088, 0.03, 0.075)
-CHEST, HEAD, EYE_HEIGHT = (0, 0.98, 0), (0, 1.185, 0.005), 1.34
+CHEST, HEAD, EYE_HEIGHT = (0, 0.98, 0), (0, 1.185, 0.005), 1.36
+
+# Where the tool's grip is on the back, and which way its end points there.
+TOOL, TOOL_WAY = (-0.085, 1.12, -0.185), (0.6, -0.8, 0.0)
 
 
 def at(point, side):
@@ -38,7 +41,7 @@ def human_bones():
         ('Tail 2', 'Tail 1', (0, 1.21, -0.215)),
         ('Tail 3', 'Tail 2', (0, 1.03, -0.225), (0, 0.85, -0.225)),
         # What the figure carries on its back and takes into its right hand.
-        ('Tool', 'Bip001 Chest', (0, 1.02, -0.17)),
+        ('Tool', 'Bip001 Chest', TOOL),
     ]
     for side, letter in SIDES:
         bones += [
@@ -60,7 +63,9 @@ def human_bones():
     return bones
 
 
-HUMAN = Rig(human_bones())
+# A large head reads from afar, and children like it.
+HUMAN = Rig(human_bones()).grow('Bip001 Head', 1.17)
+HUMAN.size['Puppet'] = 0.001
 
 # Everything a clip of a human can say, with what holds when it says nothing. Hands are places from the
 # shoulder in the chest's axes, feet are moves of the ankle from rest; turns are pitch, yaw, roll.
@@ -73,21 +78,21 @@ REST = {
     'head': (0, 0, 0),
     'eyes': 1,
     'puppet': 0,
-    'handL': (0.075, -0.345, 0.075),
-    'handR': (-0.075, -0.345, 0.075),
+    'handL': (-0.085, -0.262, 0.165),
+    'handR': (0.085, -0.262, 0.165),
     'handLTurn': (0, 0, 0),
     'handRTurn': (0, 0, 0),
-    'elbowL': 0,
-    'elbowR': 0,
+    'elbowL': 26,
+    'elbowR': 26,
     'footL': (0, 0, 0),
     'footR': (0, 0, 0),
     'footLTurn': (0, 0, 0),
     'footRTurn': (0, 0, 0),
     'kneeL': 0,
     'kneeR': 0,
-    # 0: the tool is on the back; 1: in the right hand, pointing as toolTurn says.
+    # 0: the tool is on the back; 1: in the right hand, its end pointing to toolTo, in the chest's axes.
     'tool': 0,
-    'toolTurn': (0, 0, 0),
+    'toolTo': TOOL_WAY,
 }
 # Seconds by which a part comes after the hips: what makes a body one body.
 LAGS = {'spine': 0.02, 'chest': 0.04, 'neck': 0.05, 'head': 0.07, 'handLTurn': 0.05, 'handRTurn': 0.05}
@@ -173,27 +178,29 @@ def solve(m, speed=0.0, wind=1.0):
         toe = c + np.einsum('fij,j->fi', world[f'Bip001 {letter} Foot'], np.array([0, -0.03, 0.07]))
         ends += [(a, b), (b, c), (c, toe)]
     ends += [(origin['Bip001 Spine'], origin['Bip001 Neck']), (origin['Bip001'], origin['Bip001 Spine'])]
+    crown = origin['Bip001 Head'] + np.einsum('fij,j->fi', world['Bip001 Head'], np.array([0, 0.22, 0]))
+    ends.append((origin['Bip001 Head'], crown))
     solids = tuple(np.stack([end[k] for end in ends], 1) for k in (0, 1))
-    legs, trunk = [0.118, 0.122, 0.1] * 2, [0.15, 0.15]
+    legs, trunk = [0.112, 0.105, 0] * 2, [0.15, 0.15, 0]
     strands = [
-        Strand([f'{name} 1', f'{name} 2'], legs + [0, 0], stiff=170, heavy=5, drag=11, wind=7 * wind, reach=75)
-        for name, _ in panels()
+        Strand([f'{name} 1', f'{name} 2'], legs + [0, 0, 0], stiff=170, heavy=8, drag=14, wind=4 * wind, reach=58, out=way)
+        for name, way in panels()
     ]
     strands += [
-        Strand([f'Sleeve {n} 1', f'Sleeve {n} 2'], [0.1, 0, 0] * 2 + trunk, stiff=14, heavy=30, drag=7, wind=3.2 * wind, reach=105)
-        for _, n in SIDES
+        Strand([f'Sleeve {n} 1', f'Sleeve {n} 2'], [0.1, 0, 0] * 2 + trunk, stiff=14, heavy=30, drag=7, wind=3.2 * wind, reach=105, sail=np.subtract(at(WRIST, side), at(ELBOW, side)))
+        for side, n in SIDES
     ]
     strands.append(
-        Strand(['Tail 1', 'Tail 2', 'Tail 3'], [0] * 6 + [0.175, 0.17], stiff=26, heavy=16, drag=5, wind=3.4 * wind, reach=70)
+        Strand(['Tail 1', 'Tail 2', 'Tail 3'], [0] * 6 + [0.185, 0.18, 0.2], stiff=26, heavy=16, drag=5, wind=3.2 * wind, reach=40)
     )
     follow(strands, rig, world, origin, m.loop, solids, drift)
 
-    # The tool: carried by the chest, or by the hand.
+    # The tool: carried by the chest, or by the hand with its edge ahead.
     base = world['Bip001 Chest'], origin['Bip001 Chest']
-    offset = rig.head['Tool'] - rig.head['Bip001 Chest']
-    back = base[1] + np.einsum('fij,j->fi', base[0], offset)
-    hand = world['Bip001 R Forearm'] @ euler(m.get('handRTurn')) @ euler(m.get('toolTurn'))
-    grip = origin['Bip001 R Hand'] + np.einsum('fij,j->fi', world['Bip001 R Hand'], np.array([-0.035, -0.035, 0.006]))
+    back = base[1] + np.einsum('fij,j->fi', base[0], rig.head['Tool'] - rig.head['Bip001 Chest'])
+    to = np.einsum('fij,fj->fi', base[0], unit(m.get('toolTo')))
+    hand = frame(to, base[0][:, :, 0]) @ np.linalg.inv(frame(np.array(TOOL_WAY), np.array([0, 0, 1.0])))
+    grip = origin['Bip001 R Hand'] + np.einsum('fij,j->fi', world['Bip001 R Hand'], np.array([-0.03, -0.03, 0.01]))
     held = np.clip(m.get('tool')[:, 0], 0, 1)
     world['Tool'] = blend(base[0], hand, held)
     origin['Tool'] = back + (grip - back) * held[:, None]

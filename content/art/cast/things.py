@@ -43,7 +43,7 @@ class Thing:
         if body:
             mesh = finish(body, strength if kind == 'solid' else 0, ground=ground)
             if kind == 'solid' and 'uv' not in mesh:
-                mesh['uv'] = np.full((len(mesh['position']), 2), (0.5 / 8, 0.5))
+                mesh['uv'] = np.full((len(mesh['position']), 2), 0.5 / 8)
             if alpha is not None:
                 mesh['color'][:, 3] = np.clip(alpha(mesh['position']), 0, 1)
             self.faces += len(mesh['index'])
@@ -57,7 +57,7 @@ class Thing:
         for name, (at, degrees) in turns.items():
             way = np.stack([np.interp(moments, at, np.asarray(degrees, float)[:, k]) for k in range(3)], 1)
             tracks.append((self.nodes[name], 'rotation', quaternions(euler(way))))
-        self.glb.clip(clip, moments / 1000, tracks)
+        self.glb.clip(clip, [(moments / 1000, tracks)])
 
     def entry(self):
         return {'file': True, 'root': plain(self.name, kids=self.kids)}

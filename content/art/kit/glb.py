@@ -11,6 +11,7 @@ import numpy as np
 
 FLOAT, U8, I8, U16, I16, U32 = 5126, 5121, 5120, 5123, 5122, 5125
 TYPES = {FLOAT: '<f4', U8: 'u1', I8: 'i1', U16: '<u2', I16: '<i2', U32: '<u4'}
+RESTS = {'rotation': (0, 0, 0, 1), 'translation': (0, 0, 0), 'scale': (1, 1, 1)}
 WIDTH = {1: 'SCALAR', 2: 'VEC2', 3: 'VEC3', 4: 'VEC4', 16: 'MAT4'}
 
 
@@ -38,6 +39,9 @@ class Glb:
         }
         self.data = bytearray()
         self.known = {}
+        # Bytes of all clips, and the number of their view.
+        self.moves = bytearray()
+        self.moves_view = None
 
     def _list(self, name):
         return self.doc.setdefault(name, [])
@@ -117,8 +121,7 @@ class Glb:
         record = {'name': name, 'pbrMetallicRoughness': {'metallicFactor': 0, 'roughnessFactor': 1}, **more}
         if glow:
             picture = self._push('images', {'bufferView': self.view(glow), 'mimeType': 'image/png'})
-            # Each shade is a plain field of the picture: no blending between neighbours.
-            sampler = self._push('samplers', {'magFilter': 9728, 'minFilter': 9728, 'wrapS': 33071, 'wrapT': 33071})
+            sampler = self._push('samplers', {'magFilter': 9729, 'minFilter': 9729, 'wrapS': 33071, 'wrapT': 33071})
             texture = self._push('textures', {'source': picture, 'sampler': sampler})
             record['emissiveFactor'] = [1, 1, 1]
             record['emissiveTexture'] = {'index': texture}
@@ -149,24 +152,56 @@ class Glb:
         binds = self.accessor(np.asarray(inverse_binds).reshape(-1, 16))
         return self._push('skins', {'joints': joints, 'inverseBindMatrices': binds, 'skeleton': skeleton})
 
-    def clip(self, name, times, tracks):
-        """`tracks`: (node, 'rotation' | 'translation' | 'scale', values) with one value for each time."""
-        if not tracks:
-            return
-        input_all = self.accessor(times, bounds=True)
-        input_one = self.accessor(times[:1], bounds=True)
+    def _stored(self, values, kind, bounds=False):
+        """An accessor in the one view that all clips share: a view of its own each would be a third of the file."""
+        values = np.asarray(values)
+        if values.ndim == 1:
+            values = values[:, None]
+        exact = np.round(np.clip(values, -1, 1) * 32767) if kind == I16 else values
+        data = np.ascontiguousarray(exact.astype(TYPES[kind])).tobytes()
+        if data not in self.known:
+            self.known[data] = len(self.moves)
+            self.moves += data
+        record = {'bufferView': self.moves_view, 'byteOffset': self.known[data], 'componentType': kind}
+        record |= {'count': len(values), 'type': WIDTH[values.shape[1]]}
+        if kind == I16:
+            record['normalized'] = True
+        if bounds:
+            record |= {'min': [float(np.float32(values.min()))], 'max': [float(np.float32(values.max()))]}
+        key = json.dumps(record, sort_keys=True)
+        if key not in self.known:
+            self.known[key] = self._push('accessors', record)
+        return self.known[key]
+
+    def clip(self, name, groups):
+        """groups: (times, tracks), each track (node, 'rotation' | 'translation' | 'scale', one value a time). What stays
+        as the node rests needs no track: the game puts it back by itself."""
+        if self.moves_view is None:
+            self.moves_view = self._push('bufferViews', {})
         samplers, channels = [], []
-        for node, path, values in tracks:
-            still = np.abs(values - values[0]).max() < 1e-4
-            values = values[:1] if still else values
-            output = (
-                self.accessor(values, I16, True) if path == 'rotation' else self.accessor(values.astype('f4'))
-            )
-            samplers.append({'input': input_one if still else input_all, 'output': output})
-            channels.append({'sampler': len(samplers) - 1, 'target': {'node': node, 'path': path}})
+        for times, tracks in groups:
+            for node, path, values in tracks:
+                rest = self.doc['nodes'][node].get(path, RESTS[path])
+                away = np.abs(values - rest).max()
+                if path == 'rotation':
+                    away = min(away, np.abs(values + rest).max())
+                last = not channels and node == groups[-1][1][-1][0] and path == groups[-1][1][-1][1]
+                if away < 2e-3 and not last:
+                    continue
+                # The first track has all its times, so a clip is as long as it says.
+                still = np.abs(values - values[0]).max() < 1e-3 and channels
+                at = self._stored(times[:1] if still else times, FLOAT, True)
+                kept = values[:1] if still else values
+                samplers.append({'input': at, 'output': self._stored(kept, I16 if path == 'rotation' else FLOAT)})
+                channels.append({'sampler': len(samplers) - 1, 'target': {'node': node, 'path': path}})
         self._push('animations', {'name': name, 'samplers': samplers, 'channels': channels})
 
     def write(self, path):
+        if self.moves_view is not None:
+            self.data += b'\0' * (-len(self.data) % 4)
+            place = {'buffer': 0, 'byteOffset': len(self.data), 'byteLength': len(self.moves)}
+            self.doc['bufferViews'][self.moves_view] = place
+            self.data += self.moves
         self.data += b'\0' * (-len(self.data) % 4)
         self.doc['buffers'] = [{'byteLength': len(self.data)}]
         text = json.dumps(self.doc, separators=(',', ':'), ensure_ascii=False).encode()

@@ -25,11 +25,10 @@ def plain(name, p=None, kids=None, off=False, s=None, r=None):
     return node
 
 
-def add_clips(glb, rig, nodes, clips):
-    """clips: {name: (times, tracks)} as Rig.tracks gives them."""
-    for name, (times, tracks) in clips.items():
-        rows = [(nodes[bone], path, values) for bone, path, values in tracks]
-        glb.clip(name, times, rows)
+def add_clips(glb, nodes, clips):
+    """clips: {name: groups of (times, tracks)} as Rig.tracks gives them."""
+    for name, groups in clips.items():
+        glb.clip(name, [(times, [(nodes[bone], path, v) for bone, path, v in tracks]) for times, tracks in groups])
 
 
 def role(name, rig, body, marks, size=1.0, lift=0.0, more=(), shining=False, **finishing):

@@ -5,7 +5,7 @@ their extremes, as weight does; what hangs is left to a simulation, so it lags b
 """
 import numpy as np
 
-from .turn import arc, unit
+from .turn import arc, blend, frame, unit
 
 FPS = 30
 
@@ -103,27 +103,37 @@ class Strand:
 
     `stiff` pulls each link back to where its parent would carry it, `heavy` is its weight, `drag` how
     much of its speed it loses a second, `wind` how much it trails behind the figure's way, `reach` the
-    degrees by which a link may turn away. `touch`: the distance it keeps from each solid, 0 for none.
+    degrees by which a link may turn away. `touch`: the distance it keeps from each solid, 0 for none; `out`: the
+    side, seen from its parent, to which a solid pushes it, so that no leg ever gets past a robe. `sail`: a way in
+    the parent's frame along which it is spread, as a sleeve hangs along its arm.
     """
 
-    def __init__(self, bones, touch, stiff=40.0, heavy=9.0, drag=6.0, wind=0.0, reach=180.0):
-        self.bones, self.touch = bones, touch
+    def __init__(self, bones, touch, stiff=40.0, heavy=9.0, drag=6.0, wind=0.0, reach=180.0, out=(0, 0, 0), sail=None):
+        self.bones, self.touch, self.out, self.sail = bones, touch, np.asarray(out, float), sail
         self.stiff, self.heavy, self.drag, self.wind, self.reach = stiff, heavy, drag, wind, reach
 
 
-def outside(points, solids, touch):
-    """Points (s, 3) pushed out of the rounded rods that they are deepest in. solids: two ends (c, 3) each."""
+def outside(points, solids, touch, out):
+    """Points (s, 3) pushed out of the rounded rods that they are deepest in. solids: two ends (c, 3) each.
+
+    Where `out` has a direction, they leave along it, else by the shortest way.
+    """
     a, line = solids[0], solids[1] - solids[0]
     span = np.maximum(np.sum(line * line, -1), 1e-9)
     way = points[:, None] - a
     share = np.clip(np.sum(way * line, -1) / span, 0, 1)
     away = way - share[..., None] * line
     far = np.linalg.norm(away, axis=-1)
-    deep = touch - far
-    worst = deep.argmax(1)
+    along = np.sum(away * out[:, None], -1)
+    # How far along `out` the surface lies.
+    free = np.sqrt(np.maximum(along**2 + touch**2 - far**2, 0)) - along
+    led = np.any(out != 0, 1)
+    need = np.where(far < touch, np.where(led[:, None], free, touch - far), 0)
+    worst = need.argmax(1)
     row = np.arange(len(points))
-    by = np.maximum(deep[row, worst], 0) / np.maximum(far[row, worst], 1e-6)
-    points = points + away[row, worst] * by[:, None]
+    by = need[row, worst][:, None]
+    radial = away[row, worst] / np.maximum(far[row, worst], 1e-6)[:, None]
+    points = points + np.where(led[:, None], out, radial) * by
     points[:, 1] = np.maximum(points[:, 1], 0.015)
     return points
 
@@ -155,6 +165,7 @@ def follow(strands, rig, world, origin, loop, solids, drift, rounds=3):
     )
     limit = np.radians(reach)
     touch = np.array([s.touch for s in strands])
+    side = np.array([s.out for s in strands])
 
     steps = 4
     h = 1 / FPS / steps
@@ -178,11 +189,12 @@ def follow(strands, rig, world, origin, loop, solids, drift, rounds=3):
             rods = solids[0][before] + (solids[0][f] - solids[0][before]) * s, solids[1][before] + (
                 solids[1][f] - solids[1][before]
             ) * s
+            out_now = np.einsum('sij,sj->si', carried, side)
             for i in range(links):
                 want = np.einsum('sij,sj->si', carried, spans[i])
                 force = (root + want - points[i]) * stiff + gust
                 speeds[i] = (speeds[i] + force * h) * keep
-                moved = outside(points[i] + speeds[i] * h, rods, touch)
+                moved = outside(points[i] + speeds[i] * h, rods, touch, out_now)
                 have, want = unit(moved - root), unit(want)
                 cosine = np.clip(np.sum(have * want, -1, keepdims=True), -1, 1)
                 bent = unit(want * np.cos(limit) + unit(have - want * cosine) * np.sin(limit))
@@ -200,7 +212,14 @@ def follow(strands, rig, world, origin, loop, solids, drift, rounds=3):
         turn, root = turn0[:, k], start[:, k]
         for i, name in enumerate(strand.bones):
             way = np.einsum('fij,j->fi', turn, spans[i, k])
-            turn = arc(way, out[:, i, k] - root) @ turn
+            hangs = out[:, i, k] - root
+            turn = arc(way, hangs) @ turn
+            if strand.sail is not None:
+                spread = np.einsum('fij,j->fi', turn0[:, k], unit(strand.sail))
+                held = frame(hangs, spread) @ np.linalg.inv(frame(spans[i, k], strand.sail))
+                # An arm that hangs itself gives no side to spread to.
+                apart = np.linalg.norm(np.cross(unit(hangs), spread), axis=-1)
+                turn = blend(turn, held, np.clip((apart - 0.15) / 0.35, 0, 1))
             world[name], origin[name] = turn, root
             root = root + np.einsum('fij,j->fi', turn, spans[i, k])
 

@@ -3,15 +3,17 @@ import numpy as np
 
 from .shape import colour, normals
 
-# What shines by itself. The numbers are the places of the shades in the picture.
+# What shines by itself: the numbers are columns of the glow picture, its rows go from dark to full light.
 GLOW = ['#000000', '#F2A65A', '#9FE8E4', '#FF5A3C', '#FFE3A0', '#7FA8FF', '#8CF0A0', '#FF9A4A']
 NONE, LANTERN, SPIRIT, RAGE, GOLD, WATER, WOOD, FIRE = range(8)
+LEVELS = 8
 
 SHADOW = colour('#3A4A6B')
 
 
 def glow_picture():
-    return [[tuple(int(c[i : i + 2], 16) for i in (1, 3, 5)) for c in GLOW]]
+    full = np.array([[int(c[i : i + 2], 16) for i in (1, 3, 5)] for c in GLOW])
+    return np.round(full[None] * np.linspace(0, 1, LEVELS)[:, None, None])
 
 
 def hollows(position, normal, triangles, reach=0.35, rays=40):
@@ -55,7 +57,8 @@ def finish(body, strength=0.75, puppet=False, ground=True, reach=0.35):
     position = np.concatenate([p['position'] for p in parts])
     normal = np.concatenate(normal)
     triangles = np.concatenate([p['triangles'] + s for p, s in zip(parts, start)])
-    sky = hollows(position, normal, triangles, reach) if strength else np.ones(len(position))
+    solid = np.concatenate([np.full(len(p['triangles']), p['solid']) for p in parts])
+    sky = hollows(position, normal, triangles[solid], reach) if strength else np.ones(len(position))
     shade = np.concatenate([np.full(len(p['position']), p['shade']) for p in parts])
     dark = np.clip((1 - sky) * shade * strength, 0, 1)[:, None]
 
@@ -71,9 +74,10 @@ def finish(body, strength=0.75, puppet=False, ground=True, reach=0.35):
     mesh = dict(position=position, normal=normal, color=with_alpha(coat(paint)), index=triangles)
     if puppet:
         mesh['color1'] = with_alpha(coat(np.concatenate([puppet_paint(p['paint'], p['kind']) for p in parts])))
-    glow = np.concatenate([p['glow'] for p in parts])
-    if glow.any():
-        mesh['uv'] = np.stack([(glow + 0.5) / len(GLOW), np.full(len(glow), 0.5)], 1)
+    level = np.concatenate([p['level'] for p in parts])
+    if level.any():
+        hue = np.concatenate([np.full(len(p['level']), p['glow']) for p in parts])
+        mesh['uv'] = np.stack([(hue + 0.5) / len(GLOW), (level * (LEVELS - 1) + 0.5) / LEVELS], 1)
     if body.rig:
         weights = np.concatenate([p['weights'] for p in parts])
         mesh['joints'], mesh['weights'] = strongest(weights)

@@ -14,7 +14,27 @@ class Rig:
         self.parent = {bone[0]: bone[1] for bone in bones}
         self.head = {bone[0]: np.array(bone[2], float) for bone in bones}
         self.tip = {bone[0]: np.array(bone[3], float) for bone in bones if len(bone) > 3}
+        # Sizes at rest other than 1.
+        self.size = {}
         self.index = {name: i for i, name in enumerate(self.names)}
+
+    def below(self, name):
+        """A bone and all that hang from it."""
+        found = {name}
+        for bone in self.names:
+            if self.parent[bone] in found:
+                found.add(bone)
+        return found
+
+    def grow(self, name, size):
+        """Makes what hangs from a bone larger, around the bone. Bodies drawn before take `Body.grow`."""
+        centre = self.head[name]
+        for bone in self.below(name):
+            self.head[bone] = centre + (self.head[bone] - centre) * size
+            if bone in self.tip:
+                self.tip[bone] = centre + (self.tip[bone] - centre) * size
+        self.grown = (name, size, centre)
+        return self
 
     def place(self, glb, parent):
         """Adds the bones below a node and answers their node numbers."""
@@ -22,7 +42,7 @@ class Rig:
         for name in self.names:
             above = self.parent[name]
             at = self.head[name] - (self.head[above] if above else 0)
-            nodes[name] = glb.node(name, nodes[above] if above else parent, at)
+            nodes[name] = glb.node(name, nodes[above] if above else parent, at, s=(self.size.get(name, 1),) * 3)
         return nodes
 
     def binds(self):
@@ -32,15 +52,23 @@ class Rig:
         return out
 
     def tracks(self, times, local, moves, scales):
-        """Thinned times, and tracks (bone, path, values): local turns, moves from rest and scales by bone."""
+        """Groups of (times, tracks), each track (bone, path, values): local turns, moves from rest, scales by bone.
+
+        Limbs and cloth keep their own moments: cloth never rests, and would make every limb keep as many.
+        """
         turns = {name: quaternions(m) for name, m in local.items()}
-        lists = list(turns.values()) + list(moves.values()) + list(scales.values())
-        allowed = [0.004] * len(turns) + [0.002] * len(moves) + [0.02] * len(scales)
-        keep = thin(times, lists, allowed)
-        tracks = [(name, 'rotation', q[keep]) for name, q in turns.items()]
-        for name, move in moves.items():
-            above = self.parent[name]
-            rest = self.head[name] - (self.head[above] if above else 0)
-            tracks.append((name, 'translation', (rest + move)[keep]))
-        tracks += [(name, 'scale', scale[keep]) for name, scale in scales.items()]
-        return times[keep], tracks
+        limbs = [name for name in turns if name.startswith('Bip001')]
+        cloth = [name for name in turns if name not in limbs]
+        groups = []
+        for names, allowed in ((limbs, 0.005), (cloth, 0.014)):
+            tracks = [(name, 'rotation', turns[name], allowed) for name in names]
+            if names is limbs:
+                for name, move in moves.items():
+                    above = self.parent[name]
+                    rest = self.head[name] - (self.head[above] if above else 0)
+                    tracks.append((name, 'translation', rest + move, 0.003))
+                tracks += [(name, 'scale', scale, 0.03) for name, scale in scales.items()]
+            if tracks:
+                keep = thin(times, [t[2] for t in tracks], [t[3] for t in tracks])
+                groups.append((times[keep], [(name, path, values[keep]) for name, path, values, _ in tracks]))
+        return groups

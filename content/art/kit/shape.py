@@ -64,11 +64,12 @@ class Body:
         self.rig = rig
         self.parts = []
 
-    def add(self, position, triangles, paint, bones=None, kind='cloth', glow=0, shade=1.0, flip=False, double=False):
+    def add(self, position, triangles, paint, bones=None, kind='cloth', glow=0, level=None, shade=1.0, flip=False, double=False, solid=True):
         """paint: colour or one a corner. bones: a name, or {name: share for each corner}.
 
         kind names what it is made of ('skin', 'cloth', 'hair', 'trim'): the puppet look goes by it.
-        glow: number of a shade in the glow picture. shade: how much the hollows darken it.
+        glow: its colour in the glow picture; level: how strongly it shines, 0 to 1 for each corner. shade: how much the hollows darken it. solid: whether it
+        darkens others.
         """
         position = np.asarray(position, float).reshape(-1, 3)
         triangles = np.asarray(triangles, int).reshape(-1, 3)
@@ -93,8 +94,10 @@ class Body:
             paint=paint,
             weights=weights,
             kind=kind,
-            glow=np.broadcast_to(glow, count).copy(),
+            glow=glow,
+            level=np.broadcast_to(float(glow > 0) if level is None else level, count).astype(float),
             shade=shade,
+            solid=solid,
         )
         self.parts.append(part)
         if double:
@@ -134,8 +137,8 @@ class Body:
             paint = np.concatenate([paint, paint[a].mean(0)[None]])
         if extra:
             position = np.concatenate([position, np.array(extra)])
-            if np.size(more.get('glow', 0)) > 1:
-                more['glow'] = np.concatenate([more['glow'], np.zeros(len(extra), int)])
+            if np.size(more.get('level', 0)) > 1:
+                more['level'] = np.concatenate([more['level'], np.zeros(len(extra))])
         return self.add(position, np.concatenate(triangles), paint, bones, **more)
 
     def tube(self, points, radii, paint, bones=None, sides=8, count=None, flat=1.0, up=(0, 0, 1), ends=(True, True), **more):
@@ -181,10 +184,14 @@ class Body:
         rings = np.stack([points - across + normal, points + across + normal, points + across - normal, points - across - normal], 1)
         return self.loft(rings, paint, bones, ends=(True, True), **more)
 
-    def mirrored(self, build):
-        """Runs build(side) for the left (1) and the right (-1); side names end in L and R."""
-        for side, letter in ((1, 'L'), (-1, 'R')):
-            build(side, letter)
+    def grow(self):
+        """Draws the parts of a grown limb in its size (see Rig.grow): heads are drawn small and worn large."""
+        name, size, centre = self.rig.grown
+        bones = [self.rig.index[bone] for bone in self.rig.below(name)]
+        for part in self.parts:
+            share = part['weights'][:, bones].sum(1, keepdims=True) / part['weights'].sum(1, keepdims=True)
+            part['position'] = part['position'] + (part['position'] - centre) * (size - 1) * share
+        return self
 
 
 def normals(parts):
