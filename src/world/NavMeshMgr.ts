@@ -9,6 +9,7 @@ import { CORNERS, type NavFace, NavGeometry, type NavMeshFile, readNavMesh } fro
 import { NavPath } from './NavPath'
 import { PathOrder } from './PathOrder'
 import { type CornerRecord, PathFinder, portalTo } from './paths/PathFinder'
+import { stepOver } from './paths/stepOver'
 import { Zone } from './paths/Zone'
 import { repairSeams } from './seamRepair'
 
@@ -136,6 +137,20 @@ export class NavMeshMgr {
     const all = new Set([...faces, ...Object.values(this.shouldAddArr).flat()])
     this.rebuild()
     this.patrol.setZoneData(ALL_OPEN, new Zone(vertices, [...all]))
+  }
+
+  /**
+   * Takes a step over the ground and moves `position` with it. Nobody steps off the ground or into a closed
+   * door: who walks into an edge goes along it.
+   */
+  walk(position: Vector3, step: Vector3): void {
+    const { zones } = this.patrol
+    const now = zones.get(this._groupName)
+    // Who stands in a doorway when its door closes may still leave it.
+    const zone = now?.nodeAt(position) ? now : zones.get(ALL_OPEN)
+    const node = zone?.nodeAt(position)
+    if (zone && node) stepOver(zone, node, position, step)
+    else now?.moveOnto(position)
   }
 
   // ---- Requests, answered one each tick, the oldest first

@@ -1,7 +1,7 @@
 import { BTDataName } from '../../core/BTDataName'
 import type { RoleEntity } from '../../entity/RoleEntity'
 import type { BTDatabase } from './BTDatabase'
-import { BTStatus } from './BTEnums'
+import { BTLogic, BTStatus, NullCheckType, NumCheckType } from './BTEnums'
 import { BTNode } from './BTNode'
 
 /** A condition: the guard of a node, or a leaf of its own. */
@@ -29,6 +29,10 @@ export abstract class BTDataPrecondition extends BTPrecondition {
     super.activate(database)
     this._dataIdToCheck = database.getDataId(this._dataToCheck)
   }
+
+  protected get data(): unknown {
+    return this.database.getDataById(this._dataIdToCheck)
+  }
 }
 
 /** The slot holds this value. */
@@ -42,7 +46,64 @@ export class BTValuePrecondition extends BTDataPrecondition {
 
   override check(): boolean {
     // biome-ignore lint/suspicious/noDoubleEquals: a missing value is null, and a flag may be 0 or 1
-    return this.database.getDataById(this._dataIdToCheck) == this.value
+    return this.data == this.value
+  }
+}
+
+/** The slot's number is below, above or equal to another one. */
+export class BTNumberPrecondition extends BTDataPrecondition {
+  constructor(
+    dataToCheck: string,
+    protected readonly value: number,
+    protected readonly numCheckType: NumCheckType,
+  ) {
+    super(dataToCheck)
+  }
+
+  override check(): boolean {
+    const number = Number(this.data)
+    if (this.numCheckType === NumCheckType.LessThan) return number < this.value
+    if (this.numCheckType === NumCheckType.GreaterThan) return number > this.value
+    return number === this.value
+  }
+}
+
+/** The slot holds something, or nothing. */
+export class BTNullPrecondition extends BTDataPrecondition {
+  constructor(
+    dataToCheck: string,
+    protected readonly nullCheckType: NullCheckType,
+  ) {
+    super(dataToCheck)
+  }
+
+  override check(): boolean {
+    const isNull = this.data === null || this.data === undefined
+    return isNull === (this.nullCheckType === NullCheckType.IsNull)
+  }
+}
+
+/** All of several conditions hold, or any of them. */
+export class BTPreconditionGroup extends BTPrecondition {
+  protected readonly preconditions: readonly BTPrecondition[]
+
+  constructor(
+    protected readonly _param: BTLogic,
+    ...preconditions: BTPrecondition[]
+  ) {
+    super()
+    this.preconditions = preconditions
+  }
+
+  override activate(database: BTDatabase): void {
+    super.activate(database)
+    for (const condition of this.preconditions) condition.activate(database)
+  }
+
+  override check(): boolean {
+    const isAll = this._param === BTLogic.And
+    for (const condition of this.preconditions) if (condition.check() !== isAll) return !isAll
+    return isAll
   }
 }
 
@@ -61,4 +122,11 @@ export class BTEntityPrecondition extends BTPrecondition {
 }
 
 // The trees call the same conditions checks where they stand for an order.
-export { BTDataPrecondition as BTDataCheck, BTPrecondition as BTCheck, BTValuePrecondition as BTValueCheck }
+export {
+  BTDataPrecondition as BTDataCheck,
+  BTNullPrecondition as BTNullCheck,
+  BTNumberPrecondition as BTNumberCheck,
+  BTPrecondition as BTCheck,
+  BTPreconditionGroup as BTCheckGroup,
+  BTValuePrecondition as BTValueCheck,
+}

@@ -28,6 +28,7 @@ const tile = (value: number) => Math.floor(value / TILE)
 const tileKey = (x: number, z: number) => x * 65536 + z
 const triangle = new Triangle()
 const near = new Vector3()
+const shares = { b: 0, c: 0 }
 
 /** Triangles joined over their common edges. Connected ground is one group. */
 export class Zone {
@@ -99,15 +100,28 @@ export class Zone {
     return margin / sine
   }
 
-  private isOn({ vertexIds: [one, two, three] }: ZoneNode, { x, y, z }: Vector3): boolean {
+  /** Height of a triangle's plane at a place. */
+  heightAt(node: ZoneNode, x: number, z: number): number {
+    const [a, b, c] = node.vertexIds
+    this.place(node, x, z)
+    return this.at(a).y * (1 - shares.b - shares.c) + this.at(b).y * shares.b + this.at(c).y * shares.c
+  }
+
+  private isOn(node: ZoneNode, { x, y, z }: Vector3): boolean {
+    const { b, c } = this.place(node, x, z)
+    if (!(b >= -EDGE && c >= -EDGE && b + c <= 1 + EDGE)) return false
+    return Math.abs(this.heightAt(node, x, z) - y) < STOREY_HALF
+  }
+
+  /** How near a place seen from above is to a triangle's second and third corner; 1 is there. */
+  private place({ vertexIds: [one, two, three] }: ZoneNode, x: number, z: number): typeof shares {
     const a = this.at(one)
     const b = this.at(two)
     const c = this.at(three)
     const whole = (b.x - a.x) * (c.z - a.z) - (b.z - a.z) * (c.x - a.x)
-    const atB = ((x - a.x) * (c.z - a.z) - (z - a.z) * (c.x - a.x)) / whole
-    const atC = ((b.x - a.x) * (z - a.z) - (b.z - a.z) * (x - a.x)) / whole
-    if (!(atB >= -EDGE && atC >= -EDGE && atB + atC <= 1 + EDGE)) return false
-    return Math.abs(a.y + atB * (b.y - a.y) + atC * (c.y - a.y) - y) < STOREY_HALF
+    shares.b = ((x - a.x) * (c.z - a.z) - (z - a.z) * (c.x - a.x)) / whole
+    shares.c = ((b.x - a.x) * (z - a.z) - (b.z - a.z) * (x - a.x)) / whole
+    return shares
   }
 
   private at(vertex: number): Vector3 {

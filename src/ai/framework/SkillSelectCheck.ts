@@ -1,0 +1,55 @@
+import { BTDataName } from '../../core/BTDataName'
+import { EntityType, GhostStage } from '../../core/MatchEnums'
+import type { SkinMonsterCfg } from '../../data/tables'
+import type { RoleEntity } from '../../entity/RoleEntity'
+import type { SkillData } from '../../entity/SkillData'
+import type { BTDatabase } from './BTDatabase'
+import { BTCheck } from './BTPrecondition'
+
+/** The boss's normal attack. */
+const BOSS_ATTACK = 200201
+
+/** The role is ordered to release this skill. */
+export class SkillSelectCheck extends BTCheck {
+  private entity!: RoleEntity
+  private selSkillId = -1
+  private normalId = -1
+  private repelledId = -1
+
+  constructor(private readonly targetSkillId: number) {
+    super()
+  }
+
+  override activate(database: BTDatabase): void {
+    super.activate(database)
+    this.entity = database.getDataByName(BTDataName.SelfEntity)
+    this.selSkillId = database.getDataId(BTDataName.SelSkill)
+    this.normalId = database.getDataId(BTDataName.nomordisperse)
+    this.repelledId = database.getDataId(BTDataName.RepelledSkill)
+  }
+
+  override check(): boolean {
+    const { isEvolve, isMainRole, roleData, stateSystem } = this.entity
+    if (stateSystem.ishasChangSpBuff || (roleData.type === EntityType.Boss && isEvolve)) return false
+    const selected = this.database.getDataById<SkillData | null>(this.selSkillId)
+    if (selected?.skillCfg.id === BOSS_ATTACK && !isMainRole) return this.mayBotAttack()
+    return (
+      selected?.skillCfg.id === this.targetSkillId ||
+      this.isIn(this.normalId) ||
+      (isMainRole && this.isIn(this.repelledId))
+    )
+  }
+
+  private isIn(slot: number): boolean {
+    return this.database.getDataById<SkillData | null>(slot)?.skillCfg.id === this.targetSkillId
+  }
+
+  /** A bot boss attacks whenever it can, and drains first while it is small. */
+  private mayBotAttack(): boolean {
+    const { isPhase, roleData, skillSystem } = this.entity
+    if (!skillSystem.canPlaynomorSkill()) return false
+    if (isPhase === GhostStage.GhostKing) return true
+    const { skillID } = roleData.skinCfg as SkinMonsterCfg
+    return isPhase === GhostStage.Ghosts && !skillSystem.canPlayOtherSkillByKey(skillID)
+  }
+}

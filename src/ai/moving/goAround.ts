@@ -1,0 +1,37 @@
+import { Vector3 } from 'three'
+import type { RoleEntity } from '../../entity/RoleEntity'
+
+/** Whoever cannot get around another pushes past him, at this share of his speed. */
+const PUSH = 0.2
+/** Straight into another there is no side to go around; from this share on there is. */
+const ASIDE = 0.05
+
+/** Squared distance from the goal within which somebody stands on it. */
+const AT_GOAL = 0.5
+
+const apart = new Vector3()
+
+/**
+ * Bends a role's way, of length 1 and level, around the first of those in `others` that it touches and walks
+ * into. Two who meet both keep to their right. `goal` is where the role wants to stand: who is there already
+ * is not walked around.
+ */
+export function goAround(
+  { overlapGroup, sp }: RoleEntity,
+  others: readonly RoleEntity[],
+  way: Vector3,
+  goal?: Vector3,
+): boolean {
+  for (const index of overlapGroup) {
+    const other = others[index]
+    if (!other || (goal && goal.distanceToSquared(other.sp.position) <= AT_GOAL)) continue
+    apart.subVectors(sp.position, other.sp.position).setY(0).normalize()
+    const into = -way.dot(apart)
+    if (into <= 0) continue
+    way.addScaledVector(apart, into)
+    if (way.length() < ASIDE) way.set(apart.z, 0, -apart.x)
+    way.normalize().addScaledVector(apart, -PUSH).normalize()
+    return true
+  }
+  return false
+}
