@@ -66,7 +66,10 @@ export class Pointers {
     if (type === 'down') {
       touch.pressed = target
       for (let node: DisplayNode | null = target; node; node = node.parent) node.touched(id, x, y)
-    } else for (const follower of touch.followers) follower.touchMoved(id, x, y)
+    } else if (type !== 'leave') {
+      // Browsers give a touch that they take away no place.
+      for (const follower of touch.followers) follower.touchMoved(id, x, y)
+    }
     if (type === 'up' || type === 'leave') this.end(touch)
     this.moveOver(touch, target, x, y)
     if (type === 'leave') this.deliver(new PointerMessage('mouseout', id, x, y, this.stage), this.stage)
