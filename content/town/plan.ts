@@ -41,8 +41,8 @@ export const GROUND = [
   '#.....,,,.##.##.~~.#.###.#.....#.....##.#.~~~',
   '###.#.....##.##.~~.......##.####.##.###.#.~~~',
   '#...####.#......~~##.gggg##.#......#......~~~',
-  '#.#......#.####.~~...gggg...#.###..#.##.##~~~',
-  '#.#.>>##...#lll.~~.#.ggGG.###.###.......##~~~',
+  '#.#......#.####.~~...gggg...#.###..#.##...~~~',
+  '#.#.>>##...#lll.~~.#.ggGG.###.###.........~~~',
   '#...####.#.#lll.~~.#.ggGG..........###....~~~',
   '##.#.......lllL.==...####.##.###.#.###....~~~',
   '#..#.##<<.##LLL#~~.#......##.###.#........~~~',
@@ -142,3 +142,106 @@ export const AREAS: Record<number, { court?: string; upper?: true; streets?: Cel
   30: { streets: [[36, 18, 41, 30]] },
   31: { upper: true, streets: [[31, 9, 38, 11]] },
 }
+
+export type ThingKind =
+  | 'camphor'
+  | 'plum'
+  | 'bamboo'
+  | 'screen'
+  | 'cloths'
+  | 'well'
+  | 'stall'
+  | 'jars'
+  | 'vat'
+  | 'lion'
+  | 'cart'
+  | 'stones'
+  | 'arch'
+
+/**
+ * What stands in the open and is walked around: its middle in columns and rows, and quarter turns to the left.
+ * They break the view over squares and give cover.
+ */
+export const THINGS: [kind: ThingKind, column: number, row: number, turn?: number][] = [
+  // The great square: a stage in the north, the old tree in the south.
+  ['camphor', 31.5, 7.1],
+  ['screen', 33.5, 5.2],
+  ['stall', 30, 3.6, 1],
+  ['stall', 37.2, 5.6, 1],
+  ['cart', 36.4, 2.2],
+  ['lion', 30.4, 5.6],
+  ['lion', 36.6, 3.9],
+  ['jars', 30.2, 1.5],
+
+  // The garden in the north-west, around a tree with red ribbons.
+  ['camphor', 11.5, 11.6],
+  ['stones', 13.4, 10.4],
+  ['vat', 10.4, 13.4],
+
+  // The dyers' yard.
+  ['cloths', 27.3, 27.1],
+  ['cloths', 28.6, 28.3],
+  ['vat', 29.4, 26.5],
+  ['vat', 26.4, 28.5],
+
+  // The garden in the south-west.
+  ['plum', 7.5, 28.4],
+  ['bamboo', 6.4, 27.5],
+  ['stones', 8.5, 29.4],
+  ['well', 8.4, 27.4],
+
+  // The landing behind its arch, and the yard south of it.
+  ['arch', 40, 33.05],
+  ['arch', 41, 33.05],
+  ['jars', 38.5, 34.5],
+  ['cart', 40.4, 39.6],
+  ['stones', 37.5, 42.2],
+
+  // Courts.
+  ['vat', 3, 2.4],
+  ['plum', 2.2, 4.2],
+  ['bamboo', 10.4, 1.6],
+  ['well', 17, 2.2],
+  ['plum', 25.4, 2.1],
+  ['vat', 41, 2.2],
+  ['bamboo', 40.4, 4.6],
+  ['plum', 4.5, 20.6],
+  ['vat', 10.5, 21.2],
+  ['stones', 13, 34.2],
+  ['plum', 28.6, 21.6],
+  ['well', 33.6, 22.4],
+  ['bamboo', 22.3, 33.6],
+  ['vat', 24, 39.4],
+  ['plum', 23.2, 41.2],
+]
+
+/** Houses that are something else: cells from the upper left to the lower right. */
+export const LANDMARKS: [
+  kind: 'stage' | 'pagoda',
+  column: number,
+  row: number,
+  lastColumn: number,
+  lastRow: number,
+][] = [
+  ['stage', 32, 1, 34, 2],
+  ['pagoda', 21, 28, 23, 29],
+]
+
+/** Boats, in columns and rows, with their direction in degrees. */
+export const BOATS: [column: number, row: number, angle: number][] = [
+  [43.1, 35.2, 92],
+  [43.4, 37.4, 80],
+  [44.2, 31, 120],
+  [43.2, 27.5, 95],
+  [8, 15.4, 4],
+  [11.2, 17.4, 176],
+  [19.5, 15.6, 10],
+  [25, 17.3, 2],
+  [33, 15.5, 174],
+  [41.5, 16.4, 20],
+  [22.5, 2.2, 92],
+  [21.6, 12, 88],
+  [16.6, 24.6, 86],
+  [17.4, 32, 94],
+  [16.6, 38.4, 90],
+]

@@ -124,11 +124,11 @@ function isOpen({ planX, planZ }: Spot): boolean {
 }
 
 function pedestals(floor: Floor): Spot[] {
-  const open = spots(floor, 0.625, GROUND_Y).filter((spot) => spot.clearance > 0.95 && isOpen(spot))
+  const open = spots(floor, 0.625, GROUND_Y).filter((spot) => spot.clearance > 0.9 && isOpen(spot))
   // The roomiest first, so that squares are filled from their middle.
   open.sort((a, b) => b.clearance - a.clearance)
   const chosen: Spot[] = []
-  for (const spot of open) if (chosen.every((other) => apart(spot, other) > 2.2)) chosen.push(spot)
+  for (const spot of open) if (chosen.every((other) => apart(spot, other) > 1.8)) chosen.push(spot)
   return chosen
 }
 
@@ -322,9 +322,9 @@ export function scenesInfo(floor: Floor): Record<string, unknown> {
     '0_PathToPortal': { BornPoint: [], PathPoint: chain(GUIDE.toPortal) },
     '1_PatrolPointBoss': {
       BornPoint: bornAt(floor, [
-        [11, 11],
+        [13, 12],
         [33, 6],
-        [7, 28],
+        [6, 29],
         [28, 27],
         [17, 12],
       ]),

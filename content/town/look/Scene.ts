@@ -1,0 +1,151 @@
+import type { Colour } from './colour'
+import { CINNABAR, hex, INK, LANTERN, mix, TIMBER } from './colour'
+import { Mesh, type Spot } from './Mesh'
+
+export interface Light {
+  at: Spot
+  colour: Colour
+  /** How bright a white wall one unit away becomes. */
+  power: number
+  /** Seen as a glow in the mist, with this radius. */
+  halo?: number
+}
+
+const FLAME: Colour = [1, 0.5, 0.17]
+const PAPER_LIT = hex('#ffb35c')
+const PAPER_EDGE = hex('#d9702c')
+const RED_LIT = hex('#ff6a3c')
+const RED_EDGE = hex('#b92d1d')
+
+/** What is seen of a map, and what lights it. */
+export class Scene {
+  readonly mesh = new Mesh()
+  readonly lights: Light[] = []
+
+  light(at: Spot, power: number, halo?: number, colour: Colour = FLAME): void {
+    this.lights.push({ at, colour, power, ...(halo !== undefined && { halo }) })
+  }
+
+  /** A round paper lantern that hangs from its ring at `at`. */
+  lantern([x, y, z]: Spot, radius = 0.2, red = false, power = 1.5): void {
+    const { mesh } = this
+    const sides = 8
+    const height = radius * 1.75
+    const middle = y - 0.1 - height / 2
+    const [bright, edge] = red ? [RED_LIT, RED_EDGE] : [PAPER_LIT, PAPER_EDGE]
+    // Brightest around the flame, darker toward the rings and where the ribs are.
+    const rows = [
+      [0, 0.5, 0.75],
+      [0.25, 0.94, 0.25],
+      [0.62, 0.98, 0.1],
+      [1, 0.5, 0.95],
+    ] as const
+    const at = (row: number, i: number): Spot => {
+      const [up, size] = rows[row] as (typeof rows)[number]
+      const angle = (i / sides) * 2 * Math.PI
+      return [
+        x + Math.cos(angle) * size * radius,
+        middle + (up - 0.5) * height,
+        z - Math.sin(angle) * size * radius,
+      ]
+    }
+    const tone = (row: number, i: number): Colour =>
+      mix(bright, edge, Math.min(1, (rows[row] as (typeof rows)[number])[2] + (i % 2 ? 0.16 : 0)))
+    for (let row = 0; row + 1 < rows.length; row++) {
+      for (let i = 0; i < sides; i++) {
+        const corners = [at(row, i), at(row, i + 1), at(row + 1, i + 1), at(row + 1, i)] as const
+        mesh.quad(...corners, [tone(row, i), tone(row, i + 1), tone(row + 1, i + 1), tone(row + 1, i)], {
+          shines: true,
+        })
+      }
+    }
+    this.post([x, middle + height / 2 - 0.01, z], radius * 0.42, 0.05, INK)
+    this.post([x, middle - height / 2 - 0.04, z], radius * 0.42, 0.05, INK)
+    const tassel = middle - height / 2
+    const colour = red ? CINNABAR : LANTERN
+    mesh.triangle([x - 0.03, tassel - 0.2, z], [x + 0.03, tassel - 0.2, z], [x, tassel, z], colour, {
+      thin: true,
+      material: 'leaves',
+    })
+    this.light([x, middle, z], power, radius * 4.5, red ? [1, 0.33, 0.13] : undefined)
+  }
+
+  /** An upright square post from its foot. */
+  post([x, y, z]: Spot, half: number, height: number, colour: Colour, top = half): void {
+    const ring = (up: number, size: number): Spot[] => [
+      [x - size, y + up, z + size],
+      [x + size, y + up, z + size],
+      [x + size, y + up, z - size],
+      [x - size, y + up, z - size],
+    ]
+    this.pillar(ring(0, half), ring(height, top), colour)
+  }
+
+  /** A closed form between two outlines, counter-clockwise seen from above. */
+  pillar(bottom: readonly Spot[], top: readonly Spot[], colour: Colour, closed = true): void {
+    const { mesh } = this
+    bottom.forEach((a, i) => {
+      const j = (i + 1) % bottom.length
+      mesh.quad(a, bottom[j] as Spot, top[j] as Spot, top[i] as Spot, colour)
+    })
+    if (!closed) return
+    for (let i = 1; i + 1 < top.length; i++) {
+      mesh.triangle(top[0] as Spot, top[i] as Spot, top[i + 1] as Spot, colour)
+    }
+  }
+
+  /** A form turned around an upright axis: radius and height from below. */
+  lathe(
+    [x, y, z]: Spot,
+    line: readonly (readonly [radius: number, up: number])[],
+    sides: number,
+    colour: Colour,
+  ): void {
+    const ring = ([radius, up]: readonly [number, number]): Spot[] =>
+      Array.from({ length: sides }, (_, i) => {
+        const angle = ((i + 0.5) / sides) * 2 * Math.PI
+        return [x + Math.cos(angle) * radius, y + up, z - Math.sin(angle) * radius]
+      })
+    line.forEach((from, i) => {
+      const to = line[i + 1]
+      if (to) this.pillar(ring(from), ring(to), colour, i + 2 === line.length)
+    })
+  }
+
+  /** A beam between two places. */
+  beam(from: Spot, to: Spot, half: number, colour: Colour = TIMBER): void {
+    const direction = [0, 1, 2].map((i) => (to[i] as number) - (from[i] as number)) as [
+      number,
+      number,
+      number,
+    ]
+    const size = Math.hypot(...direction)
+    const [dx, dy, dz] = direction.map((v) => v / size) as [number, number, number]
+    const flat = Math.hypot(dx, dz)
+    const side: [number, number, number] = flat > 0.01 ? [-dz / flat, 0, dx / flat] : [1, 0, 0]
+    const up = [
+      side[1] * dz - side[2] * dy,
+      side[2] * dx - side[0] * dz,
+      side[0] * dy - side[1] * dx,
+    ] as const
+    const ring = (at: Spot): Spot[] =>
+      [
+        [1, 1],
+        [-1, 1],
+        [-1, -1],
+        [1, -1],
+      ].map(
+        ([s, t]) =>
+          [0, 1, 2].map(
+            (i) =>
+              (at[i] as number) +
+              half * ((s as number) * (side[i] as number) + (t as number) * (up[i] as number)),
+          ) as unknown as Spot,
+      )
+    const [start, end] = [ring(from), ring(to)]
+    for (let i = 0; i < 4; i++) {
+      const j = (i + 1) % 4
+      this.mesh.quad(start[j] as Spot, start[i] as Spot, end[i] as Spot, end[j] as Spot, colour)
+    }
+  }
+}

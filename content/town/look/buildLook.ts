@@ -1,0 +1,43 @@
+import { readFileSync, writeFileSync } from 'node:fs'
+import { projectPath } from '../../../scripts/content/files'
+import { bakeScene } from './bakeScene'
+import { buildCourtWalls, buildHalls, buildUpper } from './courts'
+import { writeGlb } from './glb'
+import { buildHouses } from './houses'
+import { mirrored, together } from './mirror'
+import { pack, packHaloes } from './pack'
+import { Scene } from './Scene'
+import { buildBridges, buildStreets, buildWater } from './streets'
+import { buildThings } from './things'
+
+const ORIGIN = [-216, -14, -62] as const
+
+export interface LookOptions {
+  /** For a first look: fewer rays, rougher shadows. */
+  quick?: boolean
+}
+
+export async function buildLook({ quick = false }: LookOptions = {}): Promise<void> {
+  const scene = new Scene()
+  buildStreets(scene)
+  buildWater(scene)
+  buildBridges(scene)
+  buildHouses(scene)
+  buildCourtWalls(scene)
+  buildHalls(scene)
+  buildUpper(scene)
+  buildThings(scene)
+  const town = await bakeScene(scene, quick ? 10 : 48)
+  const all = together(town, mirrored(town))
+  const picture = readFileSync(projectPath('content/town/look/panes.webp'))
+  const write = async (name: string, keep: (x: number, z: number) => boolean) => {
+    const parts = [...pack(all, ORIGIN, keep), packHaloes(scene.lights, ORIGIN, keep)]
+    const file = await writeGlb(name, ORIGIN, parts, picture)
+    writeFileSync(projectPath(`public/res/3d/${name}.glb`), file)
+    const triangles = parts.reduce((sum, part) => sum + part.indices.length / 3, 0)
+    console.log(
+      `${name}.glb: ${triangles} triangles in ${parts.length} meshes, ${(file.length / 1e6).toFixed(2)} MB`,
+    )
+  }
+  await write('town', () => true)
+}

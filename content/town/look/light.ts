@@ -1,0 +1,129 @@
+import { TriangleTree } from '../../../src/engine/scene/TriangleTree'
+import { type Colour, hex, mix, shade } from './colour'
+
+/** What the bake works on: places and normals of points, the triangles that throw shadows, the lamps. */
+export interface BakeJob {
+  points: Float32Array
+  normals: Float32Array
+  /** Paper and leaves: lit from both sides. */
+  thin: Uint8Array
+  solid: { positions: Float32Array; indices: Uint32Array }
+  /** Seven numbers a lamp: place, colour times power, reach. */
+  lamps: Float32Array
+  /** Into the sky, for each point. */
+  rays: number
+  from: number
+  to: number
+}
+
+/** Toward the moon, which stands over the lake. */
+export const MOON = normal([0.62, 0.6, -0.5])
+const MOONLIGHT = shade(hex('#9fc4c9'), 1.15)
+const ZENITH = shade(hex('#3f6672'), 0.75)
+const HORIZON = shade(hex('#5a7f86'), 0.62)
+/** What surfaces that are themselves in the dark give back. */
+const SHADE = shade(hex('#4b5a58'), 0.16)
+
+const FAR = 14
+const SHADOW_FAR = 60
+const MOON_RAYS = 4
+
+function normal([x, y, z]: readonly number[]): [number, number, number] {
+  const size = Math.hypot(x as number, y as number, z as number)
+  return [(x as number) / size, (y as number) / size, (z as number) / size]
+}
+
+/** Directions over a surface, more of them near its normal, as the surface sees them. */
+const hemisphere = (rays: number) =>
+  Array.from({ length: rays }, (_, i) => {
+    const around = i * 2.399963
+    const out = Math.sqrt((i + 0.5) / rays)
+    return [Math.cos(around) * out, Math.sin(around) * out, Math.sqrt(1 - out * out)] as const
+  })
+
+const moonDisc = Array.from({ length: MOON_RAYS }, (_, i) => {
+  const around = (i / MOON_RAYS) * 2 * Math.PI
+  return normal([
+    MOON[0] + 0.03 * Math.cos(around),
+    MOON[1] + 0.03 * Math.sin(around),
+    MOON[2] + 0.02 * Math.sin(around * 2),
+  ])
+})
+
+/** Light on each point: red, green, blue. */
+export function bake({ points, normals, thin, solid, lamps, rays, from, to }: BakeJob): Float32Array {
+  const ways = hemisphere(rays)
+  const tree = TriangleTree.of(solid)
+  const hit = { distance: 0, nx: 0, ny: 0, nz: 0 }
+  const isFree = (x: number, y: number, z: number, dx: number, dy: number, dz: number, far: number) => {
+    hit.distance = far
+    return !tree.cast(x, y, z, dx, dy, dz, hit)
+  }
+  const lampTiles = new Map<string, number[]>()
+  const TILE = 8
+  for (let i = 0; i < lamps.length; i += 7) {
+    const [x, z] = [Math.floor((lamps[i] as number) / TILE), Math.floor((lamps[i + 2] as number) / TILE)]
+    for (let a = -1; a <= 1; a++) {
+      for (let b = -1; b <= 1; b++) {
+        const key = `${x + a},${z + b}`
+        const list = lampTiles.get(key)
+        if (list) list.push(i)
+        else lampTiles.set(key, [i])
+      }
+    }
+  }
+
+  const light = new Float32Array((to - from) * 3)
+  for (let point = from; point < to; point++) {
+    const at = point * 3
+    const [nx, ny, nz] = [normals[at], normals[at + 1], normals[at + 2]] as [number, number, number]
+    const x = (points[at] as number) + nx * 0.03
+    const y = (points[at + 1] as number) + ny * 0.03
+    const z = (points[at + 2] as number) + nz * 0.03
+    const sum = [0, 0, 0]
+    const add = (colour: Colour, by: number) => {
+      for (let i = 0; i < 3; i++) sum[i] = (sum[i] as number) + (colour[i] as number) * by
+    }
+
+    // A frame around the normal.
+    const [ux, uy, uz] = Math.abs(ny) > 0.9 ? normal([1 - nx * nx, -nx * ny, -nx * nz]) : normal([nz, 0, -nx])
+    const [vx, vy, vz] = [ny * uz - nz * uy, nz * ux - nx * uz, nx * uy - ny * ux]
+    for (const [u, v, w] of ways) {
+      const dx = ux * u + vx * v + nx * w
+      const dy = uy * u + vy * v + ny * w
+      const dz = uz * u + vz * v + nz * w
+      if (isFree(x, y, z, dx, dy, dz, FAR) && dy > -0.15) add(mix(HORIZON, ZENITH, Math.max(0, dy)), 1 / rays)
+      else add(SHADE, (0.4 + 0.6 * Math.min(1, hit.distance / FAR)) / rays)
+    }
+
+    const facing = nx * MOON[0] + ny * MOON[1] + nz * MOON[2]
+    const moon = thin[point] ? Math.abs(facing) * 0.6 + 0.2 : facing
+    if (moon > 0) {
+      for (const [dx, dy, dz] of moonDisc)
+        if (isFree(x, y, z, dx, dy, dz, SHADOW_FAR)) add(MOONLIGHT, moon / MOON_RAYS)
+    }
+
+    for (const lamp of lampTiles.get(`${Math.floor(x / TILE)},${Math.floor(z / TILE)}`) ?? []) {
+      const [dx, dy, dz] = [0, 1, 2].map((i) => (lamps[lamp + i] as number) - ([x, y, z][i] as number)) as [
+        number,
+        number,
+        number,
+      ]
+      const square = dx * dx + dy * dy + dz * dz
+      const reach = lamps[lamp + 6] as number
+      if (square > reach * reach) continue
+      const distance = Math.sqrt(square)
+      const fade = (1 - distance / reach) ** 2
+      const colour = [lamps[lamp + 3], lamps[lamp + 4], lamps[lamp + 5]] as unknown as Colour
+      const cosine = (nx * dx + ny * dy + nz * dz) / distance
+      const lit = thin[point] ? 0.35 + 0.4 * Math.abs(cosine) : (cosine + 0.15) / 1.15
+      // A share gets everywhere, over the other walls.
+      add(colour, (0.1 * fade) / (square + 1.2))
+      if (lit > 0 && isFree(x, y, z, dx / distance, dy / distance, dz / distance, distance - 0.05)) {
+        add(colour, (lit * fade) / (square + 0.25))
+      }
+    }
+    light.set(sum, (point - from) * 3)
+  }
+  return light
+}

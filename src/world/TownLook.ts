@@ -1,0 +1,261 @@
+import {
+  AdditiveBlending,
+  BackSide,
+  type BufferGeometry,
+  Color,
+  DoubleSide,
+  Fog,
+  type Material,
+  Mesh,
+  type MeshBasicMaterial,
+  type Object3D,
+  Points,
+  type Scene,
+  ShaderMaterial,
+  SphereGeometry,
+  Vector3,
+  type WebGLProgramParametersWithUniforms,
+} from 'three'
+
+/** What the night hides in. Roles and things fade into it too. */
+export const MIST = new Color('#2b434b')
+export const MIST_NEAR = 6
+export const MIST_FAR = 50
+/** Toward the moon, over the lake. */
+export const MOON = new Vector3(0.62, 0.6, -0.5).normalize()
+
+const WATER_Y = 0.95
+const time = { value: 0 }
+const moon = { value: MOON }
+
+/** Where a surface is and how it lies, for the shaders below. */
+const PLACE = /* glsl */ `varying vec3 vPlace;`
+const PLACE_AT = /* glsl */ `
+  vPlace = (modelMatrix * vec4(transformed, 1.0)).xyz;
+`
+const NORMAL = /* glsl */ `
+  vec3 facing = normalize(cross(dFdx(vPlace), dFdy(vPlace)));
+  vec3 seenFrom = normalize(cameraPosition - vPlace);
+`
+
+type Patch = (shader: WebGLProgramParametersWithUniforms) => void
+
+function patch(material: Material, key: string, change: Patch): void {
+  material.onBeforeCompile = (shader) => {
+    Object.assign(shader.uniforms, { time, moon })
+    shader.vertexShader = shader.vertexShader
+      .replace('#include <common>', `#include <common>\n${PLACE}\nuniform float time;`)
+      .replace('#include <project_vertex>', `${PLACE_AT}\n#include <project_vertex>`)
+    shader.fragmentShader = shader.fragmentShader.replace(
+      '#include <common>',
+      `#include <common>\n${PLACE}\nuniform float time;\nuniform vec3 moon;`,
+    )
+    change(shader)
+  }
+  material.customProgramCacheKey = () => `town ${key}`
+}
+
+/** Pictures in the water tremble: they are the town once more, upside down below it. */
+const TREMBLE = /* glsl */ `
+  vec3 town = (modelMatrix * vec4(transformed, 1.0)).xyz;
+  if (town.y < ${WATER_Y.toFixed(2)} - 0.02) {
+    float deep = ${WATER_Y.toFixed(2)} - town.y;
+    transformed.x += sin(town.y * 5.0 + town.z * 1.7 + time * 1.3) * 0.02 * min(deep, 1.5) / length(modelMatrix[0].xyz);
+  }
+`
+
+const LOOKS: Record<string, (material: MeshBasicMaterial) => void> = {
+  /** Walls, roofs and stones. Wet stones mirror the sky at a flat angle, and the moon. */
+  town: (material) =>
+    patch(material, 'town', (shader) => {
+      shader.vertexShader = shader.vertexShader.replace(
+        '#include <begin_vertex>',
+        `#include <begin_vertex>\n${TREMBLE}`,
+      )
+      shader.fragmentShader = shader.fragmentShader.replace(
+        '#include <opaque_fragment>',
+        /* glsl */ `
+        float wet = vColor.a;
+        if (wet > 0.01) {
+          ${NORMAL}
+          float flat_ = pow(1.0 - max(dot(facing, seenFrom), 0.0), 4.0);
+          vec3 mirrored = reflect(-seenFrom, facing);
+          float glint = pow(max(dot(mirrored, moon), 0.0), 24.0);
+          outgoingLight += wet * (flat_ * vec3(0.055, 0.105, 0.125) + glint * vec3(0.16, 0.22, 0.23) * vColor.g * 3.0);
+        }
+        #include <opaque_fragment>`,
+      )
+    }),
+
+  /** Windows, doors and signs. Light comes through what is pale on them, as strong as the corners' alpha says. */
+  panes: (material) =>
+    patch(material, 'panes', (shader) => {
+      shader.vertexShader = shader.vertexShader.replace(
+        '#include <begin_vertex>',
+        `#include <begin_vertex>\n${TREMBLE}`,
+      )
+      shader.fragmentShader = shader.fragmentShader.replace(
+        '#include <color_fragment>',
+        /* glsl */ `
+        float pale = smoothstep(0.3, 0.6, diffuseColor.g);
+        float lit = vColor.a * pale;
+        diffuseColor.rgb *= mix(vColor.rgb, vec3(1.15, 0.56, 0.19), lit);`,
+      )
+    }),
+
+  leaves: (material) => {
+    material.side = DoubleSide
+    patch(material, 'leaves', (shader) => {
+      shader.vertexShader = shader.vertexShader.replace(
+        '#include <begin_vertex>',
+        /* glsl */ `#include <begin_vertex>
+        vec3 grown = (modelMatrix * vec4(transformed, 1.0)).xyz;
+        float high = clamp(grown.y - 2.2, 0.0, 3.0) / length(modelMatrix[0].xyz);
+        transformed.x += sin(time * 0.9 + grown.x * 0.7 + grown.z * 0.5) * 0.018 * high;
+        transformed.z += sin(time * 1.2 + grown.x * 0.4 - grown.z * 0.8) * 0.014 * high;
+        ${TREMBLE}`,
+      )
+    })
+  },
+
+  /** Still and dark from above, a mirror at a flat angle. */
+  water: (material) => {
+    material.transparent = true
+    material.depthWrite = false
+    patch(material, 'water', (shader) => {
+      shader.fragmentShader = shader.fragmentShader.replace(
+        '#include <opaque_fragment>',
+        /* glsl */ `
+        vec2 at = vPlace.xz;
+        vec2 slope = vec2(
+          sin(at.x * 1.9 + at.y * 0.7 + time * 0.7) + 0.6 * sin(at.x * 4.3 - at.y * 2.9 - time * 1.1),
+          sin(at.y * 2.3 - at.x * 0.9 - time * 0.6) + 0.6 * sin(at.y * 5.1 + at.x * 2.2 + time * 0.9)
+        ) * 0.018;
+        vec3 surface = normalize(vec3(slope.x, 1.0, slope.y));
+        vec3 toEye = normalize(cameraPosition - vPlace);
+        float mirror = pow(1.0 - max(dot(surface, toEye), 0.0), 3.0);
+        vec3 thrown = reflect(-toEye, surface);
+        float glint = pow(max(dot(thrown, moon), 0.0), 180.0);
+        outgoingLight = mix(vec3(0.004, 0.013, 0.017), vec3(0.016, 0.036, 0.043), mirror) + glint * vec3(0.75, 0.9, 0.92);
+        diffuseColor.a = clamp(0.86 - 0.62 * mirror + glint, 0.0, 1.0);
+        #include <opaque_fragment>`,
+      )
+    })
+  },
+}
+
+/** Glows around lamps, that mist makes. */
+function haloes(geometry: BufferGeometry): Points {
+  const material = new ShaderMaterial({
+    uniforms: { near: { value: MIST_NEAR }, far: { value: MIST_FAR * 1.4 } },
+    vertexShader: /* glsl */ `
+      attribute vec4 color;
+      uniform float near;
+      uniform float far;
+      varying vec3 vGlow;
+      void main() {
+        vec4 seen = modelViewMatrix * vec4(position, 1.0);
+        float away = -seen.z;
+        vGlow = color.rgb * (1.0 - smoothstep(near, far, away));
+        gl_Position = projectionMatrix * seen;
+        // The color's alpha holds the radius, in eighths of a unit.
+        gl_PointSize = min(color.a * 8.0 * projectionMatrix[1][1] * 750.0 / max(away, 0.1), 512.0);
+      }`,
+    fragmentShader: /* glsl */ `
+      varying vec3 vGlow;
+      void main() {
+        float out_ = length(gl_PointCoord - 0.5) * 2.0;
+        float glow = pow(max(1.0 - out_, 0.0), 2.6);
+        gl_FragColor = vec4(vGlow * glow * 0.5, 1.0);
+        #include <colorspace_fragment>
+      }`,
+    blending: AdditiveBlending,
+    transparent: true,
+    depthWrite: false,
+  })
+  const points = new Points(geometry, material)
+  points.frustumCulled = false
+  return points
+}
+
+/** Night over the roofs: mist below, ink above, the moon and a few stars. */
+function sky(): Mesh {
+  const material = new ShaderMaterial({
+    uniforms: { mist: { value: MIST }, moon },
+    vertexShader: /* glsl */ `
+      varying vec3 vWay;
+      void main() {
+        vWay = position;
+        gl_Position = projectionMatrix * vec4(mat3(modelViewMatrix) * position, 1.0);
+        gl_Position.z = gl_Position.w * 0.99999;
+      }`,
+    fragmentShader: /* glsl */ `
+      uniform vec3 mist;
+      uniform vec3 moon;
+      varying vec3 vWay;
+      float chance(vec3 p) { return fract(sin(dot(p, vec3(12.9898, 78.233, 37.719))) * 43758.5453); }
+      float cloud(vec2 p) {
+        return sin(p.x * 3.1 + sin(p.y * 2.3) * 1.7) * sin(p.y * 4.7 + sin(p.x * 1.9) * 1.3);
+      }
+      void main() {
+        vec3 way = normalize(vWay);
+        float up = max(way.y, 0.0);
+        vec3 night = mix(mist, vec3(0.0045, 0.0095, 0.014), smoothstep(0.02, 0.75, up));
+        float near = dot(way, moon);
+        night += vec3(0.05, 0.085, 0.09) * pow(max(near, 0.0), 10.0) + vec3(0.12, 0.17, 0.17) * pow(max(near, 0.0), 220.0);
+        vec2 flat_ = way.xz / (up + 0.25);
+        float veil = smoothstep(0.1, 0.9, cloud(flat_ * 0.8) + 0.4 * cloud(flat_ * 2.1)) * smoothstep(0.05, 0.4, up);
+        float disc = smoothstep(0.99905, 0.9992, near);
+        vec3 spots = way * 60.0;
+        float face = 0.86 + 0.14 * sin(spots.x * 2.1) * sin(spots.y * 2.7 + 1.0);
+        night = mix(night, vec3(0.78, 0.86, 0.82) * face, disc);
+        vec3 cell = floor(way * 90.0);
+        float star = step(0.9975, chance(cell)) * smoothstep(0.12, 0.5, up) * (1.0 - disc);
+        night += star * vec3(0.25, 0.3, 0.32) * smoothstep(0.5, 0.0, length(fract(way * 90.0) - 0.5));
+        night = mix(night, mist * 0.9 + vec3(0.03, 0.05, 0.055) * pow(max(near, 0.0), 6.0), veil * 0.55);
+        gl_FragColor = vec4(night, 1.0);
+        #include <colorspace_fragment>
+      }`,
+    side: BackSide,
+    depthWrite: false,
+    fog: false,
+  })
+  const dome = new Mesh(new SphereGeometry(1, 32, 20), material)
+  dome.frustumCulled = false
+  dome.renderOrder = -1
+  dome.name = 'sky'
+  return dome
+}
+
+/**
+ * Gives a loaded map its night: mist, sky, wet stones, lit windows, still water. Materials are told apart by
+ * the names that their file gives them. Without a screen there is nothing to dress.
+ */
+export function dressTown(scene: Scene, town: Object3D, now: () => number): void {
+  scene.fog = new Fog(MIST, MIST_NEAR, MIST_FAR)
+  scene.background = MIST
+  const lamps: Points[] = []
+  const dressed = new Set<Material>()
+  town.traverse((node) => {
+    if (node instanceof Points) lamps.push(node)
+    if (!(node instanceof Mesh)) return
+    const material = node.material as MeshBasicMaterial
+    if (!dressed.has(material)) LOOKS[material.name]?.(material)
+    dressed.add(material)
+    node.matrixAutoUpdate = false
+    node.updateMatrix()
+  })
+  if (dressed.size === 0) return
+  for (const lamp of lamps) {
+    const glow = haloes(lamp.geometry)
+    glow.position.copy(lamp.position)
+    glow.scale.copy(lamp.scale)
+    lamp.parent?.add(glow)
+    lamp.removeFromParent()
+  }
+  const dome = sky()
+  dome.onBeforeRender = () => {
+    time.value = now() / 1000
+  }
+  town.add(dome)
+}
