@@ -26,6 +26,7 @@ const MARGIN = 0.3
 const from = new Vector3()
 const to = new Vector3()
 const ahead = new Vector3()
+const way = new Vector3()
 
 /**
  * The ground on which one can walk, and the ways over it. Requests wait in a queue, of which one is answered
@@ -221,18 +222,17 @@ export class NavMeshMgr {
   }
 
   private answer({ type, sp1, sp2, originVec, targetVec, passesDoors }: PathOrder): NavPath | null {
-    if (type === PathOrderType.Static)
-      return this.findPath(true, originVec, targetVec, undefined, passesDoors)
-    if (!sp1) return null
-    worldPosition(sp1, originVec)
-    if (type === PathOrderType.DynamicStart) {
-      return this.findPath(false, originVec, targetVec, undefined, passesDoors)
+    if (type !== PathOrderType.Static) {
+      if (!sp1) return null
+      worldPosition(sp1, originVec)
     }
-    if (!sp2) return null
-    worldPosition(sp2, targetVec)
-    ahead.subVectors(targetVec, forward(sp2, ahead))
-    if (originVec.distanceToSquared(ahead) >= originVec.distanceToSquared(targetVec)) targetVec.copy(ahead)
-    return this.findPath(true, originVec, targetVec, undefined, passesDoors)
+    if (type === PathOrderType.Dynamic) {
+      if (!sp2) return null
+      worldPosition(sp2, targetVec)
+      this.walk(ahead.copy(targetVec), forward(sp2, way).negate())
+      if (originVec.distanceToSquared(ahead) >= originVec.distanceToSquared(targetVec)) targetVec.copy(ahead)
+    }
+    return this.findPath(type !== PathOrderType.DynamicStart, originVec, targetVec, undefined, passesDoors)
   }
 
   // ---- Paths at once
@@ -251,7 +251,8 @@ export class NavMeshMgr {
     zone?.moveOnto(from.copy(start))
     zone?.moveOnto(to.copy(target))
     path.targetVec.copy(clamp ? to : target)
-    let group = patrol.getGroup(zoneName, to, true)
+    const isInReach = clamp || patrol.getGroup(zoneName, target, true) !== null
+    let group = isInReach ? patrol.getGroup(zoneName, to, true) : null
     const startGroup = patrol.getGroup(zoneName, from, true)
     if (startGroup !== group && startGroup !== null && this.stopAtDoor(startGroup)) {
       path.endsAtDoor = true
@@ -273,7 +274,7 @@ export class NavMeshMgr {
   /** For who may stand off the ground, and says so: he walks straight. */
   findPathonNotInNav(
     isOnMesh: boolean,
-    _ignored: unknown,
+    _isDoorOnMesh: boolean,
     start: Vector3,
     target: Vector3,
     path = NavPath.create(),
