@@ -1,7 +1,10 @@
 import { Object3D } from 'three'
 import { expect, test } from 'vitest'
-import { GameState } from '../core/MatchEnums'
+import { playBare } from '../../tests/play'
+import { GameState, MapId, PatternType } from '../core/MatchEnums'
+import { UIMgr } from '../core/UIMgr'
 import { Vec3 } from '../core/Vec3'
+import { ViewTable } from '../core/ViewTable'
 import { run, startNode } from '../engine/node/startNode'
 import { GameInfo } from '../entity/GameInfo'
 import type { MapCheckPoint } from '../entity/MapCheckPoint'
@@ -11,16 +14,58 @@ import type { RoleEntity } from '../entity/RoleEntity'
 import type { TreasureBoxView } from '../entity/TreasureBoxView'
 import type { MapMgr } from '../world/MapMgr'
 import { GameMgr } from './GameMgr'
+import { GamePattern } from './GamePattern'
+import type { GameViewMgr } from './MatchParts'
 import { MatchState } from './MatchState'
+
+/** A mode that writes down what is asked of it. */
+class LoggedPattern extends GamePattern {
+  readonly patternCfgId = 1
+  startGame = () => {}
+
+  constructor(
+    readonly type: PatternType,
+    private readonly log: string[],
+  ) {
+    super()
+  }
+
+  override enter(): void {
+    this.log.push(`enter ${PatternType[this.type]}`)
+  }
+  override exit(): void {
+    this.log.push(`exit ${PatternType[this.type]}`)
+  }
+  override initRoleMsg(): void {}
+  override onBackIndexView(): void {
+    this.log.push('left')
+  }
+}
+
+function makeGameMgr(log: string[]): GameMgr {
+  const patterns = {
+    hider: new LoggedPattern(PatternType.HiderIII, log),
+    catcher: new LoggedPattern(PatternType.CatcherIII, log),
+    guide: new LoggedPattern(PatternType.Guide, log),
+  }
+  const gameMgr = new GameMgr({
+    entityMgr: { isUpdating: false, removeAllEntity: () => log.push('entities') },
+    patterns,
+    makeHud: () => new Proxy({}, { get: () => () => {} }) as GameViewMgr,
+    resetCombatObjects: () => log.push('skills'),
+  })
+  gameMgr.mapMgr = {
+    recoverEffect: ({ name }: Object3D) => log.push(name),
+    init: () => {},
+    changeMap: (map: MapId) => log.push(MapId[map]),
+  } as unknown as MapMgr
+  return gameMgr
+}
 
 test('a cleared match leaves its objects to the next one, and the roster to the screens', async () => {
   const { pool, timer } = startNode()
   const log: string[] = []
-  const gameMgr = new GameMgr({
-    entityMgr: { isUpdating: false, removeAllEntity: () => log.push('entities') },
-    resetCombatObjects: () => log.push('skills'),
-  })
-  gameMgr.mapMgr = { recoverEffect: ({ name }: Object3D) => log.push(name) } as unknown as MapMgr
+  const gameMgr = makeGameMgr(log)
   gameMgr.resetMatch()
   expect(log.splice(0)).toEqual(['entities', 'skills'])
 
@@ -58,4 +103,36 @@ test('a cleared match leaves its objects to the next one, and the roster to the 
 
   gameMgr.resetRoleMsg()
   expect([gameMgr.playerDatas.length, pool.count('RoleData')]).toEqual([0, 1])
+})
+
+test('one match at a time; one that fails to begin leaves the way open for the next', async () => {
+  const { engine } = playBare()
+  const log: string[] = []
+  const gameMgr = makeGameMgr(log)
+  gameMgr.init(engine.stage)
+  gameMgr.changePattern(PatternType.CatcherIII)
+  expect(log.splice(0)).toEqual(['exit HiderIII', 'enter CatcherIII'])
+
+  gameMgr.startGame()
+  gameMgr.startGame()
+  const begun = ['entities', 'skills', 'exit CatcherIII', 'enter CatcherIII', 'MAP_101']
+  expect(log.splice(0)).toEqual(begun)
+  expect([gameMgr.curPhase.value, gameMgr.isPattern(PatternType.CatcherIII)]).toEqual([
+    GameState.InGame,
+    true,
+  ])
+
+  gameMgr.curPhase.value = GameState.end
+  const mode = gameMgr.patternFsm.currentPattern as LoggedPattern
+  mode.startGame = () => {
+    throw new Error('no boss')
+  }
+  gameMgr.startGame()
+  expect(log.splice(0)).toEqual([...begun, 'left'])
+  expect(engine.host.takeErrors()).toEqual([new Error('no boss')])
+  expect(gameMgr.curPhase.value).toBe(GameState.end)
+  expect(UIMgr.topUI()?.$uiConfig).toBe(ViewTable.EnterView)
+  mode.startGame = () => {}
+  gameMgr.startGame()
+  expect(gameMgr.curPhase.value).toBe(GameState.InGame)
 })

@@ -1,17 +1,36 @@
-import { ElementType, GameState } from '../core/MatchEnums'
+import { debugLog } from '../core/debugLog'
+import { EventMgr } from '../core/EventMgr'
+import { EventName } from '../core/EventName'
+import { ElementType, GameState, MapId, PatternType } from '../core/MatchEnums'
+import { SoundMgr } from '../core/SoundMgr'
+import { UIMgr } from '../core/UIMgr'
 import { ValueBox } from '../core/ValueBox'
+import { ViewTable } from '../core/ViewTable'
+import { PlayerData } from '../data/PlayerData'
+import { TrackEvent } from '../data/TrackEvent'
+import type { DisplayNode } from '../engine/display/DisplayNode'
 import { engine } from '../engine/engine'
 import type { MState } from '../entity/MState'
 import type { RoleData } from '../entity/RoleData'
 import type { RoleEntity } from '../entity/RoleEntity'
 import type { MapMgr } from '../world/MapMgr'
 import { GameClickStats } from './GameClickStats'
-import type { GameViewMgr, PatternMgr } from './MatchParts'
+import type { GameViewMgr } from './MatchParts'
 import { MatchState } from './MatchState'
+import { PatternMgr, type Patterns } from './PatternMgr'
 
-/** What other rooms keep of a match. */
+const GUIDE_MAP = 100
+
+/** The started match at which most who try the game stay. */
+const TELLING_MATCH = 3
+/** Before music plays again when the game comes back. */
+const SOUND_MS = 10
+
+/** What start-up hands to the match, and what other rooms keep of it. */
 export interface MatchKeepers {
   entityMgr: { readonly isUpdating: boolean; removeAllEntity(): void }
+  patterns: Patterns
+  makeHud(gameMgr: GameMgr, view: DisplayNode): GameViewMgr
   /** Bullets, traps and other objects of skills. */
   resetCombatObjects(): void
 }
@@ -25,7 +44,7 @@ export class GameMgr extends MatchState {
 
   gameViewMgr!: GameViewMgr
   mapMgr!: MapMgr
-  patternFsm!: PatternMgr
+  readonly patternFsm: PatternMgr
   readonly keyBoardInput = new GameClickStats()
   readonly curPhase = new ValueBox(GameState.none)
 
@@ -44,8 +63,6 @@ export class GameMgr extends MatchState {
   bossNum = 0
   monsterNum = 0
 
-  /** Treasure spots that bots have emptied; the one who sets `propBoxTotal` sets it to 0. */
-  propBoxOpened = 0
   /** The match has begun to end. */
   gameOverLock = false
   /** -1: the player controls no decoy. */
@@ -84,6 +101,14 @@ export class GameMgr extends MatchState {
 
   constructor(private readonly keepers: MatchKeepers) {
     super()
+    this.patternFsm = new PatternMgr(this, keepers.patterns)
+  }
+
+  /** With the screen on which all matches are played. */
+  init(view: DisplayNode): void {
+    this.gameViewMgr = this.keepers.makeHud(this, view)
+    this.resetCounters()
+    EventMgr.instance.on(EventName.FOCUS_BACK_CHECK_SOUND, this, this.checkSound)
   }
 
   get curKarmicResults(): readonly number[] {
@@ -96,6 +121,73 @@ export class GameMgr extends MatchState {
 
   get trynum(): number {
     return this.videoTryRewardNum
+  }
+
+  // ---- The running mode
+
+  changePattern(type = PatternType.HiderIII): void {
+    if (type === PatternType.HiderIII) this.patternFsm.changeToHiderPattern_Third()
+    else if (type === PatternType.CatcherIII) this.patternFsm.changeToCatcherPattern_Third()
+    else if (type === PatternType.Guide) this.patternFsm.changeToGuidePattern()
+  }
+
+  isPattern(type: PatternType): boolean {
+    return this.patternFsm.currentPattern.isPattern(type)
+  }
+
+  /** Makes the roster of the next match. The same seed gives the same match. */
+  initRoleMsg(seed = engine.looks.next() * 2 ** 32): void {
+    engine.chance.seed(seed)
+    this.patternFsm.currentPattern.initRoleMsg()
+  }
+
+  onBackIndexView(): void {
+    this.patternFsm.currentPattern.onBackIndexView()
+  }
+
+  getGameMgr(): GameMgr {
+    return this.patternFsm.currentPattern.getGameMgr()
+  }
+
+  // ---- From one match to the next
+
+  /** Starts a match on the map `mapId`, with the roster that `initRoleMsg` made. While one runs, nothing happens. */
+  startGame(type = this.patternFsm.currentPattern.type): void {
+    const { curPhase } = this
+    if (curPhase.isValue(GameState.InGame)) {
+      debugLog('A match runs already')
+      return
+    }
+    const before = curPhase.value
+    curPhase.value = GameState.InGame
+    if (++PlayerData.instance.actGameTimes === TELLING_MATCH) TrackEvent.onceTrackEvent('thirdMatch')
+    try {
+      this.beginMatch(type)
+    } catch (error) {
+      curPhase.value = before
+      engine.host.reportError(error, this)
+      UIMgr.closeAllExcept(ViewTable.GameView)
+      UIMgr.openUI(ViewTable.EnterView)
+      UIMgr.showTips('灯没有点着，请再试一次')
+      this.onBackIndexView()
+    }
+  }
+
+  private beginMatch(type: PatternType): void {
+    const { gameViewMgr, mapMgr } = this
+    this.resetMatch()
+    gameViewMgr.hideAll()
+    this.changePattern(type)
+    mapMgr.init()
+    mapMgr.changeMap(this.mapId === GUIDE_MAP ? MapId.MAP_100 : MapId.MAP_101)
+    this.startGameTime = engine.timer.now
+    gameViewMgr.setheadIconContainerPos(type)
+    // The mode may begin with music of its own.
+    SoundMgr.instance.stopBGM()
+    this.patternFsm.currentPattern.startGame()
+    gameViewMgr.setRockerSkinByPattern(type)
+    debugLog(this.playerCampEntitys, this.monsterEntitys)
+    gameViewMgr.showGameDebugText()
   }
 
   /** Ends whatever is left of the last match. The roster stays. While roles act, it waits for the tick's end. */
@@ -118,6 +210,19 @@ export class GameMgr extends MatchState {
 
     this.keyBoardInput.reset()
     Object.assign(this, new MatchState())
+  }
+
+  resetCounters(): void {
+    const { hasJewNum, propBoxTotal, runRamdomTime } = new MatchState()
+    Object.assign(this, { hasJewNum, propBoxTotal, runRamdomTime })
+  }
+
+  /** The game is seen again: the music that played goes on. */
+  private checkSound(): void {
+    engine.timer.once(SOUND_MS, this, () => {
+      const sounds = SoundMgr.instance
+      if (sounds.isBGM) sounds.playBGM(sounds.curType)
+    })
   }
 
   /** Empties the roster. */

@@ -6,10 +6,16 @@ import type { MapMgr } from '../world/MapMgr'
 // What a match holds of rooms that do not stand yet, as far as the match itself looks at it. Each goes when
 // the class of that name comes.
 
-export type PatternMgr = object
-
 /** The HUD. */
 export interface GameViewMgr {
+  hideAll(): void
+  setheadIconContainerPos(pattern: PatternType): void
+  setRockerSkinByPattern(pattern: PatternType): void
+  showGameDebugText(): void
+  /** `report` is called in each tick of a drag. */
+  addRockerControl(report: (degrees: number, push: number) => void): void
+  removeRockerControl(): void
+
   showPropBtnAllMask(locked: boolean): void
   showRedScreenEffect(show: boolean): void
   showWarnScreenEffect(): void

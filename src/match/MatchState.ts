@@ -81,8 +81,9 @@ export class MatchState {
   jewelProgress: number[] = []
   /** Jewels still to be found. */
   hasJewNum = 4
-  /** Treasure spots of the match. */
+  /** Treasure spots of the match, and how many of them bots have emptied. */
   propBoxTotal = 0
+  propBoxOpened = 0
   /** All pedestals are lit and the way out is open. */
   isEscapeState = false
   /** The message feed. */

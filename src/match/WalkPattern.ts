@@ -1,0 +1,207 @@
+import { Vector3 } from 'three'
+import { BehaviorTree } from '../ai/framework/BehaviorTree'
+import type { BTNode } from '../ai/framework/BTNode'
+import { BTPrioritySelector } from '../ai/framework/BTPrioritySelector'
+import { JoystickIdleCondition, JoystickInputCondition } from '../ai/moving/JoystickConditions'
+import { JoystickMoveAction } from '../ai/moving/JoystickMoveAction'
+import { StandAction } from '../ai/moving/StandAction'
+import { WalkAction } from '../ai/moving/WalkAction'
+import { BTDataName } from '../core/BTDataName'
+import { PatternType } from '../core/MatchEnums'
+import { CommonEffectRes, LotusEffectRes, MainMapRes } from '../core/PreloadRes'
+import { UIMgr } from '../core/UIMgr'
+import { Utils } from '../core/Utils'
+import { ViewTable } from '../core/ViewTable'
+import { CfgMgr } from '../data/CfgMgr'
+import { PlayerData } from '../data/PlayerData'
+import type { GateInfo, PatrolInfo, PointArea, Triple } from '../data/tables'
+import type { DisplayNode } from '../engine/display/DisplayNode'
+import { engine } from '../engine/engine'
+import type { LoadItem } from '../engine/Loader'
+import { AttrSystem } from '../entity/AttrSystem'
+import { BaseCanConTrolDoorEntity } from '../entity/BaseCanConTrolDoorEntity'
+import { EntityMgr } from '../entity/EntityMgr'
+import { GameInfo } from '../entity/GameInfo'
+import { OverlapSystem } from '../entity/OverlapSystem'
+import { RoleData } from '../entity/RoleData'
+import { RoleEntity } from '../entity/RoleEntity'
+import { StateSystem } from '../entity/StateSystem'
+import { WorldSystemMgr } from '../entity/WorldSystemMgr'
+import { ResLoader } from '../ui/ResLoader'
+import { LoadingScreen } from '../ui/screens/LoadingScreen'
+import { NavMeshMgr } from '../world/NavMeshMgr'
+import type { NavPath } from '../world/NavPath'
+import { GameMgr } from './GameMgr'
+import { GamePattern } from './GamePattern'
+import type { GameViewMgr } from './MatchParts'
+
+// Stands in for the modes, and for the screens that lead to them, until they exist: the player walks through
+// the town, and four others go about their ways. Only start-up knows of this file.
+
+const TOWN = 101
+const TOWNSMEN = [100201, 100301, 100401, 100102]
+/** They come into the town in a circle around the landing place. */
+const CIRCLE = 1.5
+
+/** The player and four townsmen, each on his own way. */
+class WalkPattern extends GamePattern {
+  readonly patternCfgId = 1
+
+  constructor(readonly type: PatternType) {
+    super()
+  }
+
+  override initRoleMsg(): void {
+    const { gameMgr } = this
+    gameMgr.resetRoleMsg()
+    gameMgr.playerDatas = [PlayerData.instance.curSkin, ...TOWNSMEN].map((skinId, index) => {
+      const skinCfg = CfgMgr.instance.getSkinRoleCfgById(skinId)
+      const cfg = { ...CfgMgr.instance.getRoleCfgById(skinCfg.roleID) }
+      const modelUrl = CfgMgr.instance.getSkinModelUrl(skinId)
+      return Object.assign(RoleData.create(), { cfg, skinCfg, skinId, modelUrl, index, isMe: index === 0 })
+    })
+  }
+
+  override startGame(): void {
+    const { gameMgr } = this
+    const { gameViewMgr, mapMgr, playerDatas } = gameMgr
+    gameMgr.overlapSys = new OverlapSystem()
+    gameMgr.overlapSys.setEntitys(gameMgr.allEntitys)
+    WorldSystemMgr.instance.addSystem(gameMgr.overlapSys)
+    this.makeDoors()
+    for (const data of playerDatas) this.makeRole(data)
+
+    NavMeshMgr.instance.startOrderLoop()
+    EntityMgr.instance.startUpdate()
+    WorldSystemMgr.instance.startUpdate()
+    gameViewMgr.view.visible = true
+    gameViewMgr.showRocker(true)
+    mapMgr.cameraScript.followRole((gameMgr.roleEntity as RoleEntity).sp)
+    this.addCameraControl()
+    this.addRockerControl()
+  }
+
+  override onBackIndexView(): void {
+    this.removeAllControl()
+    EntityMgr.instance.stopUpdate()
+    WorldSystemMgr.instance.stopUpdate(true)
+    NavMeshMgr.instance.stopCheck()
+    engine.owners.clear(this)
+    this.gameMgr.mapMgr.curMap.removeFromView()
+  }
+
+  private makeDoors(): void {
+    const points = CfgMgr.instance.getSceneInfoCfgByKey<Record<string, GateInfo>>('1_GatePoint')
+    const doors = this.gameMgr.mapMgr.curMap.doorsNode?.children ?? []
+    this.gameMgr.canControlDoor = doors.map(
+      (door, i) => new BaseCanConTrolDoorEntity(i + 1, points[door.name] as GateInfo, door),
+    )
+  }
+
+  private makeRole(data: RoleData): void {
+    const { gameMgr } = this
+    const role = EntityMgr.instance.createEntity(RoleEntity)
+    role.inPattern = this.type
+    role.isMainRole = data.isMe
+    role.setRoleData(data).setGameInfo(GameInfo.create()).setBTTree(new BehaviorTree())
+    role.setSpriteModel(gameMgr.mapMgr.createRole(data))
+    role._globalIndex = gameMgr.allEntitys.push(role) - 1
+    role._index = gameMgr.playerCampEntitys.push(role) - 1
+    gameMgr.playerInfos.push(role.gameInfo)
+    if (data.isMe) gameMgr.roleEntity = role
+
+    const { position } = CfgMgr.instance.getSceneInfoCfgByKey<PointArea>('1_RoleBornRange')
+    const angle = (data.index * 2 * Math.PI) / gameMgr.playerDatas.length
+    const aside = new Vector3(Math.sin(angle) * CIRCLE, 0, Math.cos(angle) * CIRCLE)
+    NavMeshMgr.instance.walk(role.sp.position.set(...position), aside)
+    engine.poses.cut(role.sp)
+
+    role.attrSystem = role.sysMgr.addSystem(AttrSystem)
+    role.attrSystem.initByCfg(data.cfg)
+    role.stateSystem = role.sysMgr.addSystem(StateSystem)
+
+    const nodes: BTNode[] = data.isMe
+      ? [new JoystickMoveAction(new JoystickInputCondition()), new StandAction(new JoystickIdleCondition())]
+      : [new StrollAction(null)]
+    const { bttree } = role
+    bttree._root = new BTPrioritySelector()
+    for (const node of nodes) bttree._root.addChild(node)
+    bttree.database.setData(BTDataName.SelfEntity, role)
+    bttree.database.setData(BTDataName.AllEntitys, gameMgr.allEntitys)
+    bttree.database.setData(BTDataName.KeyBoradInput, gameMgr.keyBoardInput)
+    bttree.activate()
+  }
+}
+
+/** Walks from one point of the town to another. */
+class StrollAction extends WalkAction {
+  private isOver = true
+
+  protected override findTarget(out: Vector3): boolean {
+    if (this.isOver) out.set(...randomPlace())
+    this.isOver = false
+    return true
+  }
+
+  /** A point behind a closed door is none. */
+  protected override async requestPath(): Promise<NavPath | null> {
+    const path = await super.requestPath()
+    if (path?.endsAtDoor) path.success = false
+    return path
+  }
+
+  protected override onArrive(): void {
+    this.isOver = true
+    this.askForPath()
+  }
+
+  protected override onLost(): void {
+    this.onArrive()
+  }
+}
+
+function randomPlace(): Triple {
+  const { PathPoint } = CfgMgr.instance.getSceneInfoCfgByKey<PatrolInfo>('1_PatrolPointSmall')
+  const point = Utils.randomInArray(PathPoint)
+  if (!point) throw new Error('The town has no points to walk to')
+  return point.position
+}
+
+/** What the walk needs of files. */
+function loadList(): LoadItem[] {
+  const skins = [PlayerData.instance.curSkin, ...TOWNSMEN].map((id) => CfgMgr.instance.getSkinModelUrl(id))
+  const urls = [...skins, ...Object.values({ ...CommonEffectRes, ...LotusEffectRes, ...MainMapRes })]
+  return [
+    ...CfgMgr.instance.getSceneLoadList(TOWN),
+    ...urls.map((url): LoadItem => ({ url, type: 'prefab' })),
+  ]
+}
+
+/** Loads the town and starts the walk. */
+class WalkView extends LoadingScreen {
+  override onAwake(): void {
+    super.onAwake()
+    const begin = () => {
+      GameMgr.instance.mapId = TOWN
+      GameMgr.instance.initRoleMsg()
+      UIMgr.closeAllExcept(ViewTable.GameView)
+      GameMgr.instance.startGame()
+    }
+    ResLoader.instance.loadResByResArr(loadList(), begin, (share) => this.onProgress(share))
+  }
+}
+
+/** Where the title's start button leads. */
+export const walkScripts = { 'script/PatternSelectView': WalkView, 'script/GpMatchView': WalkView }
+
+export const walkPatterns = () => ({
+  hider: new WalkPattern(PatternType.HiderIII),
+  catcher: new WalkPattern(PatternType.CatcherIII),
+  guide: new WalkPattern(PatternType.Guide),
+})
+
+/** A HUD without widgets: it takes every call and shows nothing. */
+export function quietHud(_gameMgr: GameMgr, view: DisplayNode): GameViewMgr {
+  const hud = { view } as GameViewMgr
+  return new Proxy(hud, { get: (known, name) => Reflect.get(known, name) ?? (() => {}) })
+}
