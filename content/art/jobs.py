@@ -42,30 +42,45 @@ def save(glb, name, entry, faces, folder):
     return {name: entry}
 
 
+# Points that rules read, in the frame of the skeleton: no clip moves them.
+MARKS = [
+    ('Slot_puppet_ef', (0, 1.36, 0.2)),
+    ('eye', (0, human_rig.EYE_HEIGHT, 0.12)),
+    ('Bip001 R Finger0', (-0.2, 0.95, 0.3)),
+]
+
+
 def human(name, make):
     def job(folder):
-        marks = [
-            ('Slot_puppet_ef', (0, 1.36, 0.2)),
-            ('eye', (0, human_rig.EYE_HEIGHT, 0.12)),
-            ('Bip001 R Finger0', (-0.2, 0.95, 0.3)),
-        ]
-        glb, _, entry, faces = role(name, human_rig.HUMAN, make().grow(), marks, puppet=True)
+        glb, _, entry, faces = role(name, human_rig.HUMAN, make().grow(), MARKS, puppet=True)
         glb.doc['asset']['extras'] = {'clips': 'human_clips'}
         return save(glb, name, entry | facts(human_clips.CLIPS), faces, folder)
 
     return job
 
 
-def ghost(name, make, size):
+def departed(name, make):
+    """The ghost look of a human: he keeps his clips."""
+
     def job(folder):
-        marks = [
-            ('Slot_puppet_ef', (0, 1.36, 0.2)),
-            ('eye', (0, human_rig.EYE_HEIGHT, 0.12)),
-            ('Bip001 R Finger0', (-0.2, 0.95, 0.3)),
-        ]
-        glb, _, entry, faces = role(name, ghost_rig.GHOST, make().grow(), marks, size, ghost_rig.LIFT, more=[checkbox(size)])
+        body = humans.haunt(make).grow()
+        glb, _, entry, faces = role(name, human_rig.HUMAN, body, MARKS, fades=True)
+        glb.doc['asset']['extras'] = {'clips': 'human_clips'}
+        return save(glb, name, entry | facts(human_clips.CLIPS), faces, folder)
+
+    return job
+
+
+def ghost(name, make, size, own=None, **finishing):
+    """`own`: clips that only this one has, or has in another way than the rest."""
+    own = own or {}
+
+    def job(folder):
+        rig = ghost_rig.GHOST
+        glb, nodes, entry, faces = role(name, rig, make().grow(), MARKS, size, ghost_rig.LIFT, [checkbox(size)], **finishing)
         glb.doc['asset']['extras'] = {'clips': 'ghost_clips'}
-        return save(glb, name, entry | facts(ghost_clips.CLIPS), faces, folder)
+        add_clips(glb, nodes, baked(rig, ghost_rig.solve, own))
+        return save(glb, name, entry | facts(ghost_clips.CLIPS | own), faces, folder)
 
     return job
 
@@ -115,8 +130,11 @@ JOBS = {
     'ghost_clips': clip_file('ghost_clips', ghost_rig.GHOST, ghost_rig.solve, ghost_clips.CLIPS),
 }
 JOBS.update({name: human(name, make) for name, make in humans.HUMANS.items()})
-JOBS.update({name: ghost(name, *how) for name, how in ghosts.GHOSTS.items()})
-JOBS['props_ghost01'] = creature('props_ghost01', things.SOUL, things.soul, thing_clips.soul_clips, ground=False)
+JOBS.update({f'{name}_ghost': departed(f'{name}_ghost', make) for name, make in humans.HUMANS.items()})
+JOBS['r_5001'] = ghost('r_5001', ghosts.wraith, 0.86, fades=True)
+JOBS['r_2002'] = ghost('r_2002', ghosts.bride, 1.1)
+JOBS['r_3002'] = ghost('r_3002', ghosts.king, 1.34, ghost_clips.KING_CLIPS)
+JOBS['props_ghost01'] = creature('props_ghost01', things.SOUL, things.soul, thing_clips.soul_clips, ground=False, fades=True)
 for n in range(1, 6):
     JOBS[f'props_lotuspod{n:02d}'] = thing(f'props_lotuspod{n:02d}', things.lotuspod(n))
     JOBS[f'props_{100 + n}'] = thing(f'props_{100 + n}', things.jewel(n))

@@ -4,10 +4,12 @@ import {
   DirectionalLight,
   Fog,
   HemisphereLight,
+  type Material,
   type Object3D,
   PerspectiveCamera,
   PointLight,
   Scene,
+  SkinnedMesh,
 } from 'three'
 import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js'
 import type { PrefabTable } from '../../src/engine/scene/PrefabTable'
@@ -45,8 +47,11 @@ async function fetchModel(name: string): Promise<Loaded> {
   if (!reply.ok) throw new Error(`3d/${name}.glb answers ${reply.status}`)
   const data = await reply.arrayBuffer()
   const file = await loader.parseAsync(data, '')
+  file.scene.traverse((node) => {
+    if (node instanceof SkinnedMesh) (node.material as Material).depthWrite = true
+  })
   const shared = (file.asset as { extras?: { clips?: string } }).extras?.clips
-  const clips = shared ? (await loadModel(shared)).clips : file.animations
+  const clips = [...file.animations, ...(shared ? (await loadModel(shared)).clips : [])]
   return { root: file.scene, clips, bytes: data.byteLength }
 }
 

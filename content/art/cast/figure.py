@@ -222,6 +222,8 @@ def skirt_bones(position):
 
 def skirt(body, look, hem=0.33, flare=0.25, folds=8, deep=0.055, columns=22, top=0.84, split=0.0, trim=0.06):
     """The robe from the belt down. `split`: how far it opens in front, as a coat does."""
+    if look.get('ghost'):
+        return wisp(body, look)
     main, edge = colour(look['robe']), colour(look['trim'])
     low = look.get('robeLow', main)
     a = np.arange(columns) / columns * 2 * np.pi
@@ -242,6 +244,19 @@ def skirt(body, look, hem=0.33, flare=0.25, folds=8, deep=0.055, columns=22, top
     rings += [ring(last, 0.002), ring(1.0, 0.004), ring(0.99, -0.012), ring(0.78, -0.022)]
     tints += [np.repeat(c[None], columns, 0) for c in (edge, edge * 0.9, colour(low) * 0.35, colour(low) * 0.2)]
     return body.loft(rings, np.array(tints), skirt_bones)
+
+
+def wisp(body, look, columns=18):
+    """The skirt of one who has no feet any more: it thins out like smoke."""
+    main, low = colour(look['robe']), colour(look.get('robeLow', look['robe']))
+    a = np.arange(columns) / columns * 2 * np.pi
+    rings, tints = [], []
+    for y, r, z in ((0.84, 0.117, 0), (0.72, 0.165, 0), (0.56, 0.19, -0.01), (0.4, 0.165, -0.04), (0.26, 0.11, -0.09), (0.14, 0.05, -0.14)):
+        ragged = 0.07 * (np.arange(columns) * 7 % 5) / 4 * (y < 0.2)
+        wave = 1 + 0.07 * np.cos(6 * a + 4 * y)
+        rings.append(np.stack([np.sin(a) * r * wave, y - ragged, np.cos(a) * r * wave + z], 1))
+        tints.append(np.repeat(mix(low, main, smooth(y, 0.1, 0.8))[None], columns, 0))
+    return body.loft(rings, np.array(tints), skirt_bones, ends=(False, True))
 
 
 def apron(body, azimuth, top, low, wide, paint, edge, lift=0.016, hem=0.33, flare=0.25):

@@ -52,7 +52,9 @@ def train(body, profile, paint, low, columns=18, folds=6, deep=0.08, rags=0.2, s
     for i, (y, r, ahead) in enumerate(rows):
         s = i / (count - 1)
         wave = 1 + deep * np.cos(folds * a + 3 * s) * smooth(s, 0.05, 0.6)
-        ring = np.stack([np.sin(a) * r * wave, np.full(columns, y), np.cos(a) * r * 0.94 * wave + ahead], 1)
+        # Flat at its end, so that nobody behind looks into a pipe.
+        flat = np.interp(s, [0, 0.35, 1], [0.94, 0.88, 0.34])
+        ring = np.stack([np.sin(a) * r * wave, np.full(columns, y), np.cos(a) * r * flat * wave + ahead], 1)
         ring[:, 1] -= back * s * 0.35
         ring[:, 2] -= back * s * s
         if i == count - 1:
@@ -67,7 +69,7 @@ def train(body, profile, paint, low, columns=18, folds=6, deep=0.08, rags=0.2, s
         rings.append(centre + (rings[k] - centre) * (size, 1, size))
         tints.append(np.repeat(colour(low)[None] * 0.4, columns, 0))
         levels.append(np.full(columns, gleam * 0.4 * (k == count - 1)))
-    return body.loft(rings, np.array(tints), train_bones, shade=0.7, glow=glow, level=np.concatenate(levels))
+    return body.loft(rings, np.array(tints), train_bones, ends=(False, True), shade=0.7, glow=glow, level=np.concatenate(levels))
 
 
 def hair_bones(position):
@@ -150,7 +152,7 @@ def wraith():
 # --- 2002 and 3002: the woman who sold lanterns -----------------------------------------------------------------------
 
 
-def lantern(body, centre, size, glow, bone, paper='#F6D9A0', rim='#6B2A22', tassel='#C0392B', columns=9):
+def lantern(body, centre, size, glow, bone, paper='#F6D9A0', rim='#6B2A22', tassel='#C0392B', columns=8):
     """A round paper lantern that shines; the hook is above, the tassel below."""
     centre = np.asarray(centre, float)
     rings, tints, glows = [], [], []
@@ -165,7 +167,7 @@ def lantern(body, centre, size, glow, bone, paper='#F6D9A0', rim='#6B2A22', tass
 def spark(body, centre, size, glow, bones, paper='#FFB070'):
     """A lantern too small to have details."""
     centre = np.asarray(centre, float)
-    rings = [oval(6, r * size, r * size) + centre + (0, y * size, 0) for r, y in ((0.45, 0.62), (1.0, 0.0), (0.45, -0.62))]
+    rings = [oval(5, r * size, r * size) + centre + (0, y * size, 0) for r, y in ((0.45, 0.62), (1.0, 0.0), (0.45, -0.62))]
     body.loft(rings, paper, bones, ends=(True, True), kind='trim', shade=0, glow=glow)
 
 
@@ -244,9 +246,7 @@ def king():
             spark(body, np.array(place) * (side, 1, 1), r, FIRE, HEAD)
     lantern(body, (0, 1.68, 0.0), 0.075, RAGE, HEAD, '#FF9A6A')
     # The rest of the hundred hang down her back: from behind she is a street at night.
-    for x, y, r in ((0.0, 1.30, 0.042), (0.1, 1.16, 0.036), (-0.11, 1.2, 0.034), (0.03, 0.98, 0.04), (-0.09, 0.92, 0.036), (0.12, 0.86, 0.032), (-0.02, 0.74, 0.036), (0.08, 0.62, 0.03)):
+    for x, y, r in ((0.0, 1.30, 0.042), (0.1, 1.16, 0.036), (-0.11, 1.2, 0.034), (0.03, 0.98, 0.04), (-0.09, 0.92, 0.036), (0.12, 0.86, 0.032), (-0.02, 0.72, 0.036)):
         spark(body, (x, y, -0.232 + 0.35 * x * x), r, FIRE, hair_bones)
     return body
 
-
-GHOSTS = {'r_5001': (wraith, 0.86), 'r_2002': (bride, 1.1), 'r_3002': (king, 1.34)}

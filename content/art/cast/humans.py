@@ -1,10 +1,10 @@
 """The four soul-sealers. Each has a hat or a knot, a thing on the back and a colour of its own."""
 import numpy as np
 
-from kit.paint import GOLD, LANTERN
+from kit.paint import LANTERN, SPIRIT
 from kit.shape import colour, mix, oval, smooth, through
 
-from .figure import INK, apron, band, belt, facing, figure, hair_cap, lock, skirt, skull, trunk, trunk_bones
+from .figure import INK, apron, band, belt, drawn, facing, figure, hair_cap, lock, skirt, skull, trunk, trunk_bones
 from .human_rig import SIDES, TOOL
 
 HEAD = 'Bip001 Head'
@@ -60,8 +60,8 @@ def emblem(body, azimuth, height, size, paint, inner=None, sides=16):
 # --- 1001: the bell ringer, a Taoist with a sword of peach wood ------------------------------------------------------------
 
 
-def sealer():
-    look = dict(robe='#4A68C9', robeLow='#33469E', trim='#F0D9A0', inner='#FBF3E2', trousers='#EFE4CC', boots='#2C2933', eye='#6A3B22', browWide=4.4, brow=-2, drop=0.32)
+def sealer(ghost=False):
+    look = dict(ghost=ghost, robe='#4A68C9', robeLow='#33469E', trim='#F0D9A0', inner='#FBF3E2', trousers='#EFE4CC', boots='#2C2933', eye='#6A3B22', browWide=4.4, brow=-2, drop=0.32)
     body = figure(look)
     skirt(body, look, hem=0.33, flare=0.25, folds=7)
     apron(body, 0, 0.83, 0.41, 30, '#2B2F55', '#F0D9A0', hem=0.33, flare=0.25)
@@ -99,8 +99,8 @@ def sealer():
 # --- 1002: the child monk who carries a lamp over seventy-two bridges -----------------------------------------------------------
 
 
-def monk():
-    look = dict(robe='#E0A03A', robeLow='#B5702A', trim='#8A4A2C', inner='#F6E7C8', trousers='#EADBBB', boots='#7A5236', eye='#4A3020', browWide=3.6, brow=2, mouth=[(-6, -30), (0, -34), (6, -30)], drop=0.24, blush='#F5806A', shaved=mix('#FFD2AE', '#5F7186', 0.4))
+def monk(ghost=False):
+    look = dict(ghost=ghost, robe='#E0A03A', robeLow='#B5702A', trim='#8A4A2C', inner='#F6E7C8', trousers='#EADBBB', boots='#7A5236', eye='#4A3020', browWide=3.6, brow=2, mouth=[(-6, -30), (0, -34), (6, -30)], drop=0.24, blush='#F5806A', shaved=mix('#FFD2AE', '#5F7186', 0.4))
     body = figure(look)
     skirt(body, look, hem=0.36, flare=0.25, folds=6)
     belt(body, '#8A4A2C', '#F6E7C8')
@@ -149,8 +149,8 @@ def lamp(body, centre, size, bone, paper='#FFE0A0', frame='#6B3A22', glow=LANTER
 # --- 1003: the night walker with his umbrella -----------------------------------------------------------------------------------
 
 
-def walker():
-    look = dict(robe='#2F8F62', robeLow='#1F6350', trim='#BFE3A6', inner='#E6EEDC', trousers='#31394A', boots='#23262F', eye='#2F6B4F', hair='#26242E', browWide=4.0, brow=-3.5, mouth=[(-5, -31.5), (1, -32.5), (6.5, -30)], drop=0.2)
+def walker(ghost=False):
+    look = dict(ghost=ghost, robe='#2F8F62', robeLow='#1F6350', trim='#BFE3A6', inner='#E6EEDC', trousers='#31394A', boots='#23262F', eye='#2F6B4F', hair='#26242E', browWide=4.0, brow=-3.5, mouth=[(-5, -31.5), (1, -32.5), (6.5, -30)], drop=0.2)
     hair = look['hair']
     body = figure(look)
     skirt(body, look, hem=0.47, flare=0.225, folds=6, split=0.09, trim=0.05)
@@ -194,8 +194,8 @@ def umbrella(body, paper, band_):
 # --- 1004: the herbalist ----------------------------------------------------------------------------------------------------------
 
 
-def herbalist():
-    look = dict(robe='#B58CE0', robeLow='#7A58B8', trim='#FBF1F6', inner='#FFF8F2', trousers='#F3E6F2', boots='#6A4A8A', blush='#F0788A', eye='#6A3F8F', hair='#33233C', mouth=[(-4.5, -30), (0, -33), (4.5, -30)], drop=0.36)
+def herbalist(ghost=False):
+    look = dict(ghost=ghost, robe='#B58CE0', robeLow='#7A58B8', trim='#FBF1F6', inner='#FFF8F2', trousers='#F3E6F2', boots='#6A4A8A', blush='#F0788A', eye='#6A3F8F', hair='#33233C', mouth=[(-4.5, -30), (0, -33), (4.5, -30)], drop=0.36)
     hair = look['hair']
     body = figure(look)
     skirt(body, look, hem=0.33, flare=0.27, folds=9, deep=0.06)
@@ -215,7 +215,7 @@ def herbalist():
         body.tube(ring, 0.023 + 0.006 * np.cos(turn), hair, HEAD, 5, kind='hair', shade=0.3, ends=(False, False))
         for dx, dy in ((0.0, 0.03), (0.028, 0.008), (0.018, -0.024), (-0.018, -0.024), (-0.028, 0.008)):
             body.ball((side * 0.125 + dx, 1.50 + dy, 0.055), (0.018, 0.018, 0.011), '#FFFFFF', HEAD, 4, 3, kind='trim', shade=0)
-        body.ball((side * 0.125, 1.50, 0.066), (0.012, 0.012, 0.009), '#F2B65A', HEAD, 5, 4, kind='trim', shade=0)
+        body.ball((side * 0.125, 1.50, 0.066), (0.012, 0.012, 0.009), '#F2B65A', HEAD, 4, 3, kind='trim', shade=0)
         ribbon(body, [(side * 0.1, 1.49, -0.1), (side * 0.14, 1.34, -0.19), (side * 0.15, 1.12, -0.225), (side * 0.17, 0.9, -0.225)], 0.04, '#8FD0A0', count=6)
     basket(body)
     # Her hoe, with the lantern for the night path.
@@ -241,9 +241,24 @@ def basket(body):
     for x, z, tall, tint, lean in ((-0.07, -0.2, 0.16, '#7FCF72', -0.06), (0.0, -0.25, 0.21, '#A6E08A', 0.01), (0.08, -0.21, 0.14, '#6FC07A', 0.06)):
         lock(body, [(x, 0.96, z), (x + lean * 0.5, 1.0 + tall * 0.45, z - 0.01), (x + lean, 0.99 + tall, z - 0.03)], [0.02, 0.044, 0.003], tint, CHEST, 0.4, 4, 4, False, kind='trim')
     for x, z, tint in ((-0.02, -0.165, '#F28C6A'), (0.05, -0.265, '#FFF0F4'), (-0.085, -0.26, '#FFF0F4')):
-        body.ball((x, 1.03, z), (0.032, 0.024, 0.032), tint, CHEST, 6, 4, kind='trim', shade=0.2)
+        body.ball((x, 1.03, z), (0.032, 0.024, 0.032), tint, CHEST, 5, 3, kind='trim', shade=0.2)
     for side in (1, -1):
         band(body, [(side * 140, 1.1), (side * 95, 1.11), (side * 54, 1.04), (side * 64, 0.93), (side * 125, 0.87)], 0.024, rim, 0.014)
 
 
 HUMANS = {'r_1001': sealer, 'r_1002': monk, 'r_1003': walker, 'r_1004': herbalist}
+
+
+def haunt(make):
+    """What is left of a human when the night has him: the same clothes, pale and shining, without feet."""
+    body = make(True)
+    for side in (1, -1):
+        drawn(body, side * 25.0, -7, 7.4, 11.2, '#FFFFFF', 'Eyes', 0.0075, 12, glow=SPIRIT, shade=0)
+    for part in body.parts:
+        light = part['paint'] @ np.array([0.25, 0.6, 0.15])
+        part['paint'] = mix(light[:, None] * colour('#BFEFEF') * 1.3, part['paint'], 0.22)
+        if not part['glow']:
+            # More light toward the hem, as if he were drawn upward out of it.
+            part['glow'] = SPIRIT
+            part['level'] = 0.2 + 0.45 * smooth(0.75 - part['position'][:, 1], 0, 0.6)
+    return body

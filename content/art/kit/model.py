@@ -31,9 +31,9 @@ def add_clips(glb, nodes, clips):
         glb.clip(name, [(times, [(nodes[bone], path, v) for bone, path, v in tracks]) for times, tracks in groups])
 
 
-def role(name, rig, body, marks, size=1.0, lift=0.0, more=(), shining=False, **finishing):
+def role(name, rig, body, marks, size=1.0, lift=0.0, more=(), shining=False, fades=False, **finishing):
     """A role's model without clips. First child: the skeleton, whose first child is the top bone; second: the
-    mesh. `marks`: (name, place) of points at rest height, which no clip moves, beside the top bone; `more`:
+    mesh. `fades`: the game may make it fainter. `marks`: (name, place) of points at rest height, which no clip moves, beside the top bone; `more`:
     functions that add further children of the root and answer their entries."""
     glb = Glb()
     root = glb.node(name)
@@ -49,7 +49,8 @@ def role(name, rig, body, marks, size=1.0, lift=0.0, more=(), shining=False, **f
         glb._list('extensionsUsed').append('KHR_materials_unlit')
         material = glb.material('light', doubleSided=True, extensions={'KHR_materials_unlit': {}})
     else:
-        material = glb.material('surface', png(glow_picture()) if 'uv' in mesh else None)
+        look = {'alphaMode': 'BLEND'} if fades else {}
+        material = glb.material('surface', png(glow_picture()) if 'uv' in mesh else None, **look)
     skin = glb.skin([nodes[n] for n in rig.names], rig.binds(), nodes[top])
     drawn = glb.node('body', root)
     glb.doc['nodes'][drawn].update(mesh=glb.mesh('body', material, mesh), skin=skin)

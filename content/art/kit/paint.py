@@ -42,6 +42,8 @@ def hollows(position, normal, triangles, reach=0.35, rays=40):
 
 def puppet_paint(paint, kind):
     """What a human's colours become when the town keeps him: jade skin, faded cloth, hair like ash."""
+    if kind == 'paper':
+        return paint
     grey = paint @ np.array([0.25, 0.6, 0.15])
     tint = {'skin': '#A9D6BE', 'hair': '#8FA39E', 'trim': '#7FA08C'}.get(kind, '#7E9C99')
     keep = {'skin': 0.12, 'hair': 0.3, 'trim': 0.4}.get(kind, 0.28)

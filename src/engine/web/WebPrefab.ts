@@ -44,13 +44,16 @@ export class PrefabLoader {
     root.updateMatrixWorld(true)
     root.traverse((node) => {
       if (!(node instanceof SkinnedMesh)) return
+      // A body that can fade still hides its own back.
+      node.material.depthWrite = true
       node.computeBoundingSphere()
       if (node.boundingSphere) node.boundingSphere.radius *= REACH
     })
-    // A file may name another one beside it that holds its clips.
+    // A file may name another one beside it that holds its clips; those of its own go before them.
     const clips = (asset as { extras?: { clips?: string } }).extras?.clips
     const folder = url.slice(0, url.lastIndexOf('/') + 1)
-    return new WebPrefab(root, clips ? await this.clipsOf(`${folder}${clips}.glb`) : animations)
+    const shared = clips ? await this.clipsOf(`${folder}${clips}.glb`) : []
+    return new WebPrefab(root, [...animations, ...shared])
   }
 
   private clipsOf(url: string): Promise<AnimationClip[]> {
