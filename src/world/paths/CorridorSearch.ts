@@ -14,7 +14,8 @@ class Mark {
   cost = 0
   /** At least so long is the whole way through there. */
   score = 0
-  isOpen = false
+  /** The way up to there is settled. */
+  isDone = false
 }
 
 const crossing = new Vector3()
@@ -48,26 +49,22 @@ export class CorridorSearch {
         for (let at: Mark | null = mark; at; at = at.from) corridor.push(at.node)
         return corridor.reverse()
       }
-      mark.isOpen = false
+      mark.isDone = true
       const { neighbours, portals } = mark.node
       for (let i = 0; i < neighbours.length; i++) {
-        const next = neighbours[i] as ZoneNode
-        if (next === mark.from?.node) continue
+        const reached = this.markOf(neighbours[i] as ZoneNode)
+        if (reached.isDone) continue
         const [left, right] = portals[i] as readonly [number, number]
         cross(mark.entry, target, vertices[left] as Vector3, vertices[right] as Vector3, crossing)
         const cost = mark.cost + mark.entry.distanceTo(crossing)
-        const isNew = this.marks[next.id]?.search !== this.searches
-        const reached = this.markOf(next)
-        if (!isNew && cost >= reached.cost) continue
+        if (cost >= reached.cost) continue
+        const isOpen = reached.cost < Number.POSITIVE_INFINITY
         reached.from = mark
         reached.entry.copy(crossing)
         reached.cost = cost
         reached.score = cost + crossing.distanceTo(target)
-        if (reached.isOpen) open.rescore(reached)
-        else {
-          reached.isOpen = true
-          open.push(reached)
-        }
+        if (isOpen) open.rescore(reached)
+        else open.push(reached)
       }
     }
     return corridor
@@ -79,7 +76,8 @@ export class CorridorSearch {
     if (mark.search !== this.searches) {
       mark.search = this.searches
       mark.node = node
-      mark.isOpen = false
+      mark.cost = Number.POSITIVE_INFINITY
+      mark.isDone = false
     }
     return mark
   }
