@@ -1,6 +1,6 @@
 """Makes the interface's pictures and fonts: /usr/bin/python3 content/art/ui/make.py [step] ...
 
-Steps: `fonts`; `pictures`, or the names of single atlases.
+Steps: `fonts`; `pictures`, or the names of single atlases; `paintings`, which takes Blender ten minutes.
 
 Needs numpy, scipy, PIL, fontTools and brotli (Debian: python3-scipy python3-pil python3-fonttools
 python3-brotli librsvg2-bin) and the packages of `content/art/package.json`.
@@ -8,12 +8,14 @@ python3-brotli librsvg2-bin) and the packages of `content/art/package.json`.
 import json
 import os
 import sys
+import tempfile
 from concurrent.futures import ProcessPoolExecutor
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 
 import atlas  # noqa: E402
 import fonts  # noqa: E402
+import paintings  # noqa: E402
 import pictures  # noqa: E402
 
 OUT = os.path.join(fonts.ROOT, 'public/res')
@@ -31,6 +33,9 @@ def main(steps):
             if name in steps or 'pictures' in steps:
                 paths = [path for path, row in pictures.TABLE.items() if row[2] == name]
                 atlas.write(OUT, name, dict(zip(paths, workers.map(pictures.draw, paths))))
+    if 'paintings' in steps:
+        with tempfile.TemporaryDirectory() as folder:
+            paintings.write(OUT, os.environ.get('RENDERED', folder))
     sizes['pictures'] = pictures.sizes()
     write(sizes)
 
@@ -45,4 +50,4 @@ def write(sizes):
 
 
 if __name__ == '__main__':
-    main(sys.argv[1:] or ['fonts', 'pictures'])
+    main(sys.argv[1:] or ['fonts', 'pictures', 'paintings'])

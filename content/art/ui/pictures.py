@@ -104,6 +104,27 @@ add('game', 'game/panel_ink.png', 300, 200, lambda: panel(sized(300, 200), 'ink'
 add('game', 'game/glow.png', 128, 128, lambda: glow(128))
 
 
+@picture('game', 'game/mist.png', 512, 128)
+def _():
+    """A bank of mist, soft on all sides."""
+    shape = (128, 512)
+    x, y = kit.grid(shape)
+    u, v = np.abs(x / 256 - 1), np.abs(y / 64 - 1)
+    puffs = noise(shape, 110, 'mist', 5, stretch=(0.42, 1.5), rough=0.55)
+    mask = step(0.3, 0.85, puffs) * step(1, 0.35, u) * step(1, 0.1, v)
+    return layer('#C4DEDC', mask * 0.5)
+
+
+@picture('game', 'game/ripple.png', 256, 64)
+def _():
+    """Lantern light on water: level streaks, to be added to what lies below."""
+    shape = (64, 256)
+    x, y = kit.grid(shape)
+    u, v = np.abs(x / 128 - 1), np.abs(y / 32 - 1)
+    streaks = noise(shape, 9, 'ripple', 2, stretch=(0.42, 5))
+    return layer('#FFB566', step(0.56, 0.82, streaks) * step(1, 0.2, u) * step(1, 0.3, v) * 0.8)
+
+
 @picture('game', 'game/game_zhehao.png', 128, 128)
 def _():
     """Darkens a seal while it rests."""
@@ -169,7 +190,8 @@ def small_seal(spec, hue):
 
 add('game', 'loading/home_rivacy_agreement_1.png', 100, 100, small_seal('padlock', MOON))
 add('game', 'loading/home_rivacy_agreement_2.png', 100, 100, small_seal('scroll-unfurled', MOON))
-add('game', 'EnterUI/enter_icon_floor.png', 150, 150, lambda: title_seal(150, 'floor', PAPER))
+# Below the ring there is room for a caption.
+add('game', 'EnterUI/enter_icon_floor.png', 150, 150, lambda: title_seal(150, 'floor', PAPER, 0.445, 0.335))
 
 
 def plain_icon(size, spec):
@@ -183,8 +205,8 @@ def plain_icon(size, spec):
 
 add('game', 'EnterUI/enter_icon_1.png', 84, 84, plain_icon(84, 'cog'))
 add('game', 'EnterUI/enter_icon_2.png', 84, 84, plain_icon(84, 'scroll-unfurled'))
-add('game', 'EnterUI/enter_icon_text_1.png', 92, 36, lambda: lettering(92, 36, '设置', 30))
-add('game', 'EnterUI/enter_icon_text_2.png', 92, 36, lambda: lettering(92, 36, '协议', 30))
+add('game', 'EnterUI/enter_icon_text_1.png', 92, 36, lambda: lettering(92, 36, '设置', 33))
+add('game', 'EnterUI/enter_icon_text_2.png', 92, 36, lambda: lettering(92, 36, '协议', 33))
 add('game', 'EnterUI/start_text_1.png', 300, 68, lambda: lettering(300, 68, '踏入灯河', 50, '#FFF6DF', spacing=10, warm='#F6C27A'))
 add('game', 'EnterUI/start_text_2.png', 300, 68, lambda: lettering(300, 68, '初次点灯', 50, '#FFF6DF', spacing=10, warm='#F6C27A'))
 add('game', 'EnterUI/pass_text.png', 196, 68, lambda: lettering(196, 68, '夜巡令', 42))
@@ -283,6 +305,14 @@ def round_button(spec):
 
 add('gameiii', 'gameiii/go_home.png', 76, 78, round_button('pagoda'))
 add('gameiii', 'gameiii/ty_return.png', 76, 78, round_button('!return-arrow'))
+
+@picture('gameiii', 'gameiii/wodeweizhi_icon2.png', 32, 40)
+def _():
+    """Where the player stands on a map."""
+    shape = sized(32, 40)
+    pin = kit.svg_mask(f'<svg xmlns="http://www.w3.org/2000/svg" width="{shape[1]}" height="{shape[0]}" viewBox="0 0 32 40"><path fill="#fff" d="M16 3 a12 12 0 0 1 12 12 c0 8 -8 14 -12 22 c-4 -8 -12 -14 -12 -22 a12 12 0 0 1 12 -12 z"/></svg>')
+    return over(shadow(pin, 1.5 * S, 0.8), layer(CINNABAR, pin), layer(PAPER, cover(circle_distance(shape, 16 * S, 15 * S, 5 * S), 2)))
+
 
 # In a match
 

@@ -94,14 +94,14 @@ def action(size, spec, hue, ghost=False, fill=0.6):
     return over(out, layer(paint, kit.ink(glyph, spec, 0.06, big * 0.04)))
 
 
-def title_seal(size, spec, hue=PAPER):
-    """A quiet round button on the title: ink, a thin ring."""
+def title_seal(size, seed, hue=PAPER, centre=0.5, radius=0.36):
+    """A quiet round button: ink, a thin ring."""
     big = size * SCALE
-    shape, middle = (big, big), big / 2
-    field = circle_distance(shape, middle, middle, big * 0.36)
+    shape, place = (big, big), (big / 2, big * centre)
+    field = circle_distance(shape, *place, big * radius)
     disc = cover(field + (noise(shape, big / 8, 'quiet', 3) - 0.5) * big * 0.02, 2)
-    out = over(shadow(disc, big * 0.03, 0.5), layer(INK, disc * 0.72))
-    circle = kit.ring(shape, (middle, middle), big * 0.355, big * 0.03, f'{spec} ring', start=-2.0, gap=0.04, dry=0.35)
+    out = over(shadow(disc, big * 0.03, 0.5), layer(INK, disc * 0.74))
+    circle = kit.ring(shape, place, big * (radius - 0.005), big * 0.03, f'{seed} ring', start=-2.0, gap=0.04, dry=0.35)
     return over(out, layer(hue, circle * 0.95))
 
 

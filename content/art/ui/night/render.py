@@ -136,6 +136,11 @@ SIGNS = [((-5.0, 15.2, 4.0), 0.62, 1.7, 'æ¸¡'), ((5.1, 24.0, 4.1), 0.6, 1.6, 'èŒ
 
 
 FLOATS = []
+# Where the painter stands: place, turn, lens, and how far the picture is pushed up. Upright lines stay so.
+VIEWS = {
+    'title': ((0.3, -5.5, 4.1), (90, 0, -0.6), 25, 0.021),
+    'water': ((-2.3, 10.2, 0.72), (90, 0, -17), 27, 0.062),
+}
 
 
 def town(view, rng):
@@ -226,11 +231,9 @@ def main():
     eye = bpy.data.objects.new('camera', camera)
     scene.collection.objects.link(eye)
     scene.camera = eye
-    camera.lens = 25
-    eye.location = (0.3, -5.5, 4.1)
-    eye.rotation_euler = (math.radians(90), 0, math.radians(-0.6))
-    # The horizon lies below the middle; upright lines stay upright.
-    camera.shift_y = 0.021
+    place, turn, camera.lens, camera.shift_y = VIEWS[view]
+    eye.location = place
+    eye.rotation_euler = [math.radians(a) for a in turn]
 
     lamps = []
     for place, power in lights:

@@ -37,6 +37,22 @@ def lay(picture, top, centre, alpha=1.0):
     return out
 
 
+def flames(picture, view, x, y, bright=1.0):
+    """A flame in each lantern on the water, and its breath of light."""
+    high, wide = view.shape
+    for u, v, size, distance in view.flames:
+        cx, cy, r = u * wide, v * high, size * wide
+        if not (0 <= u < 1 and 0 <= v < 1) or view.depth[int(cy), int(cx)] < distance - 1:
+            continue
+        x0, x1, y0, y1 = (int(max(0, k)) for k in (cx - 9 * r, cx + 9 * r, cy - 9 * r, cy + 9 * r))
+        near = np.hypot(x[y0:y1, x0:x1] - cx, (y[y0:y1, x0:x1] - cy) * 1.15) / r
+        flame = np.exp(-((near / 0.45) ** 2)) * 0.9 * bright
+        halo = np.exp(-near / 1.6) * 0.55 * step(9, 5, near) * bright
+        part = picture[y0:y1, x0:x1]
+        part[:] = kit.light(kit.light(part, '#FF9A4A', halo), '#FFF0C4', flame)
+    return picture
+
+
 def paint_title(view):
     high, wide = view.shape
     scale = wide / 2400
@@ -44,16 +60,7 @@ def paint_title(view):
     picture = finish(picture, view, 'title')
 
     x, y = kit.grid(view.shape)
-    for u, v, size, distance in view.flames:
-        cx, cy, r = u * wide, v * high, size * wide
-        if not (0 <= u < 1 and 0 <= v < 1) or view.depth[int(cy), int(cx)] < distance - 1:
-            continue
-        x0, x1, y0, y1 = (int(max(0, k)) for k in (cx - 9 * r, cx + 9 * r, cy - 9 * r, cy + 9 * r))
-        near = np.hypot(x[y0:y1, x0:x1] - cx, (y[y0:y1, x0:x1] - cy) * 1.15) / r
-        flame = np.exp(-((near / 0.45) ** 2)) * 0.9
-        halo = np.exp(-near / 1.6) * 0.55 * step(9, 5, near)
-        part = picture[y0:y1, x0:x1]
-        part[:] = kit.light(kit.light(part, '#FF9A4A', halo), '#FFF0C4', flame)
+    picture = flames(picture, view, x, y)
 
     # The bride on the bridge, where all lines lead. The parapet hides that she has no feet.
     tall = round(166 * scale)
@@ -77,3 +84,34 @@ def paint_title(view):
         twigs = figures.willow(view.shape, (root[0] * scale, root[1] * scale), count, length * scale, seed, lean)
         picture = mix(picture, rgb('#0A1216') * np.ones_like(picture), blur(twigs, 1.2 * scale) * 0.93)
     return grade(picture, 'title')
+
+
+def paint_water(view):
+    """Down among the lanterns: calm, dark below, where the loading bar and its tips stand."""
+    high, wide = view.shape
+    scale = wide / 2400
+    picture, _ = paint.compose(view, 0.62 * high)
+    picture = finish(picture, view, 'water', lines=0.7)
+    x, y = kit.grid(view.shape)
+    picture = flames(picture, view, x, y, 0.75)
+    picture = mix(picture, rgb('#0A1116') * np.ones_like(picture), step(0.74, 0.98, y / high) * 0.8)
+    return grade(picture, 'water')
+
+
+def paint_logo_view():
+    """Before anything else: one circle of the brush, a lantern in it."""
+    from rounds import sign
+
+    high, wide = 750, 1800
+    shape = (high, wide)
+    x, y = kit.grid(shape)
+    centre = (wide / 2, 318)
+    near = np.hypot(x - centre[0], y - centre[1])
+    out = kit.layer('#F2A65A', (np.exp(-((near / 150) ** 2)) * 0.34 + np.exp(-near / 130) * 0.14) * step(312, 190, near))
+    circle = kit.ring(shape, centre, 205, 30, 'moon', start=-2.5, gap=0.07, dry=0.6)
+    out = over(out, kit.layer('#DCE9E6', circle * 0.95))
+    lamp = kit.placed(sign('lamp - ribs', 210), shape, centre)
+    body = kit.layer(mix(rgb('#FFF1CC') * np.ones((*shape, 3)), rgb('#EE7F35') * np.ones((*shape, 3)), step(20, 120, near)), lamp)
+    out = over(out, kit.layer('#FF9A4A', np.clip(blur(lamp, 16), 0, 1) * 0.6), body)
+    letters = kit.text_mask(shape, '夜深了，请提灯', 64, (wide / 2, 640), spacing=14)
+    return over(out, kit.layer('#EFE6D2', kit.ink(letters, 'late', 0.12, 8)))

@@ -1,0 +1,43 @@
+"""The large pictures: Blender renders the town by night, and it is painted over."""
+import os
+import subprocess
+
+import numpy as np
+
+import kit
+from night import paint, title
+from pictures import PAINTINGS
+
+HERE = os.path.dirname(os.path.abspath(__file__))
+# Width in pixels, and light samples for each.
+RENDER = {'title': (2400, 80), 'water': (2400, 64)}
+
+
+def view(name, folder):
+    """A rendered view; what a folder holds already is not rendered again."""
+    if not os.path.exists(os.path.join(folder, f'{name}_moon_image.npy')):
+        os.makedirs(folder, exist_ok=True)
+        width, samples = RENDER[name]
+        script = os.path.join(HERE, 'night/render.py')
+        command = [os.environ.get('BLENDER', 'blender'), '-b', '--factory-startup', '--python', script, '--']
+        done = subprocess.run([*command, folder, name, str(width), str(samples)], stdout=subprocess.PIPE, stderr=subprocess.STDOUT)
+        if done.returncode or not os.path.exists(os.path.join(folder, f'{name}_moon_image.npy')):
+            raise SystemExit(done.stdout.decode()[-3000:])
+    return paint.View(folder, name)
+
+
+def write(out, folder):
+    painted = {
+        'loading/ty_bg_1.jpg': lambda: title.paint_title(view('title', folder)),
+        'loading/loading_bg.jpg': lambda: title.paint_water(view('water', folder)),
+        'loading/logo_view.webp': title.paint_logo_view,
+    }
+    for path in PAINTINGS:
+        image = kit.to_image(painted[path]())
+        target = os.path.join(out, path)
+        os.makedirs(os.path.dirname(target), exist_ok=True)
+        if path.endswith('.jpg'):
+            image.save(target, quality=84, progressive=True, optimize=True, subsampling=0)
+        else:
+            image.save(target, quality=86, method=6)
+        print(f'UI {path}: {image.width} x {image.height}, {os.path.getsize(target) // 1024} KB', flush=True)
