@@ -1,0 +1,70 @@
+import type { Vector3 } from 'three'
+import { BTDataName } from '../../core/BTDataName'
+import { CfgMgr } from '../../data/CfgMgr'
+import { claimantOf } from '../../entity/MState'
+import type { TreasureBoxView } from '../../entity/TreasureBoxView'
+import type { BTDatabase } from '../framework/BTDatabase'
+import type { BTStatus } from '../framework/BTEnums'
+import type { BTGuard } from '../framework/BTNode'
+import { WalkAction } from '../moving/WalkAction'
+
+/** A bot human walks to a lone soul, and to another one when somebody else is there first. */
+export class AiMoveToTreasureAction extends WalkAction {
+  private targetTreasureId = -1
+  private arriveAtTreasureId = -1
+
+  constructor(precondition: BTGuard | null) {
+    super(precondition, { radius: CfgMgr.instance.getGlobalCfg().distance_exorcise.value, retries: 3 })
+  }
+
+  override activate(database: BTDatabase): void {
+    super.activate(database)
+    this.targetTreasureId = database.getDataId(BTDataName.TargetTreasure)
+    this.arriveAtTreasureId = database.getDataId(BTDataName.ArriveAtTargetTreasure)
+  }
+
+  override enter(): void {
+    this.database.setDataById(this.arriveAtTreasureId, false)
+    super.enter()
+  }
+
+  override execute(): BTStatus {
+    if (this.isTaken()) {
+      this.onLost()
+      this.askForPath()
+    }
+    return super.execute()
+  }
+
+  protected override findTarget(out: Vector3): boolean {
+    const box = this.treasure ?? this.entity.memorySystem.selectTargetTreasure()
+    this.database.setDataById(this.targetTreasureId, box)
+    if (box) out.set(...box.enterPointCfg.position)
+    return box !== null
+  }
+
+  protected override onArrive(): void {
+    this.entity.stateSystem.AiPickPropRotationEuler(this.target)
+    this.database.setDataById(this.arriveAtTreasureId, true)
+  }
+
+  /** Leaves the soul to others. */
+  protected override onLost(): void {
+    const { treasure } = this
+    if (!treasure) return
+    const { selfTreasureMState, treasureMState } = this.entity.memorySystem
+    for (const record of [treasureMState[treasure._index], selfTreasureMState[treasure._index]]) {
+      record?.removeLockArr(claimantOf(this.entity))
+    }
+    this.database.setDataById(this.targetTreasureId, null)
+  }
+
+  private get treasure(): TreasureBoxView | null {
+    return this.database.getDataById(this.targetTreasureId)
+  }
+
+  private isTaken(): boolean {
+    const record = this.treasure && this.entity.memorySystem.treasureMState[this.treasure._index]
+    return record ? record.hasControls() && !record.isFirstController(claimantOf(this.entity)) : false
+  }
+}

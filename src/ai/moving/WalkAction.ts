@@ -1,0 +1,179 @@
+import { Vector3 } from 'three'
+import { BTDataName } from '../../core/BTDataName'
+import { EventMgr } from '../../core/EventMgr'
+import { EventName } from '../../core/EventName'
+import { engine } from '../../engine/engine'
+import { TICKS_A_SECOND } from '../../engine/GameTimer'
+import { forward } from '../../engine/scene/transform'
+import type { RoleEntity } from '../../entity/RoleEntity'
+import { NavMeshMgr } from '../../world/NavMeshMgr'
+import type { NavPath } from '../../world/NavPath'
+import { BTAction } from '../framework/BTAction'
+import type { BTDatabase } from '../framework/BTDatabase'
+import { BTStatus } from '../framework/BTEnums'
+import type { BTGuard } from '../framework/BTNode'
+import { Gait } from './Gait'
+import { goAround } from './goAround'
+
+/** In what one kind of walk differs from others. */
+export interface WalkSettings {
+  /** Arrives as soon as its target is so near; without it, at the path's end. */
+  radius?: number
+  /** How often a path is asked for again when none is found, before the target is given up. */
+  retries?: number
+  /** Ticks after which a new path is asked for again and again: for targets that move. */
+  renewal?: number
+  /** Lets nobody stop it but walls. */
+  pushesThrough?: boolean
+}
+
+/** Ticks from a failed request to the next one. */
+const RETRY = 20
+/** Whoever gets no new path for so many ticks stops. */
+const PATIENCE = 10
+/** A target beside the ground is reached from so far. */
+const REACH = 1
+
+const facing = new Vector3()
+const way = new Vector3()
+
+/**
+ * Walks its role along a path to a target. It never ends by itself: who extends it tells where to go and writes
+ * into the blackboard what became of it, and the guard sees that.
+ */
+export abstract class WalkAction extends BTAction {
+  protected entity!: RoleEntity
+  protected gait!: Gait
+  protected readonly target = new Vector3()
+  private allEntitys!: readonly RoleEntity[]
+  private path: NavPath | null = null
+  /** Only the latest request counts. */
+  private request = 0
+  private failures = 0
+  /** Ticks of walking, in which the role has gained speed, and ticks without a path. */
+  private walked = 0
+  private waited = 0
+
+  constructor(
+    precondition: BTGuard | null,
+    protected readonly settings: WalkSettings = {},
+  ) {
+    super(precondition)
+  }
+
+  /** Writes into `out` where the path is to lead, at every request. False when there is nowhere to go. */
+  protected abstract findTarget(out: Vector3): boolean
+  /** The role is there. */
+  protected abstract onArrive(): void
+  /** There is no way, or it ends too far from the target. */
+  protected abstract onLost(): void
+
+  protected requestPath(): Promise<NavPath | null> {
+    return NavMeshMgr.instance.findPointPathASync(this.entity.sp.position, this.target)
+  }
+
+  override activate(database: BTDatabase): void {
+    super.activate(database)
+    this.entity = database.getDataByName(BTDataName.SelfEntity)
+    this.allEntitys = database.getDataByName(BTDataName.AllEntitys)
+    this.gait = new Gait(this.entity)
+  }
+
+  override enter(): void {
+    const { renewal } = this.settings
+    this.walked = this.waited = this.failures = 0
+    this.entity.stateSystem.moveRotationTime = 0
+    // A door has opened or closed.
+    EventMgr.instance.on(EventName.CHANGE_FINDPATH, this, this.askForPath)
+    if (renewal) engine.timer.frameLoop(renewal, this, this.askForPath)
+    this.askForPath()
+  }
+
+  override execute(): BTStatus {
+    const { radius } = this.settings
+    if (radius && this.isWithin(radius)) this.onArrive()
+    else if (this.path) this.walk(this.path)
+    else if (++this.waited > PATIENCE) {
+      this.walked = 0
+      this.entity.stateSystem.isMove = false
+      this.gait.stand()
+    }
+    return BTStatus.Running
+  }
+
+  override exit(): void {
+    const { stateSystem } = this.entity
+    EventMgr.instance.offAllCaller(this)
+    engine.owners.clear(this)
+    this.request++
+    this.dropPath()
+    stateSystem.isMove = false
+    stateSystem.moveRotationTime = 0
+  }
+
+  /** The role walks on along its old path until the new one is there. */
+  protected askForPath(): void {
+    if (!this.findTarget(this.target)) {
+      this.onLost()
+      return
+    }
+    const request = ++this.request
+    engine.timer.sequence(this, async () => {
+      const path = await this.requestPath()
+      if (request === this.request) this.takePath(path)
+      else path?.recover()
+    })
+  }
+
+  private takePath(path: NavPath | null): void {
+    this.dropPath()
+    this.entity.stateSystem.moveRotationTime = 0
+    if (path?.success) {
+      this.path = path
+      this.failures = this.waited = 0
+      return
+    }
+    path?.recover()
+    if (this.failures++ < (this.settings.retries ?? 0)) engine.timer.frameOnce(RETRY, this, this.askForPath)
+    else this.onLost()
+  }
+
+  private dropPath(): void {
+    this.path?.recover()
+    this.path = null
+  }
+
+  private walk(path: NavPath): void {
+    const { entity, settings } = this
+    const { sp, stateSystem } = entity
+    let left = -entity.getSpeed_new(++this.walked)
+    stateSystem.isMove = true
+    this.gait.walk(left * TICKS_A_SECOND)
+    if (path.curPathTargetPoint) stateSystem.AiRotationEuler(path.curPathTargetPoint)
+    forward(sp, facing).negate()
+    for (let point = path.curPathTargetPoint; point && left > 0; point = path.curPathTargetPoint) {
+      way.subVectors(point, sp.position).setY(0)
+      const length = way.length()
+      if (length > left) {
+        way.divideScalar(length)
+        // Who still turns is not carried along sideways or backwards.
+        left *= Math.max(0, way.dot(facing))
+        if (!settings.pushesThrough) goAround(entity, this.allEntitys, way, point)
+        NavMeshMgr.instance.walk(sp.position, way.multiplyScalar(left))
+        return
+      }
+      NavMeshMgr.instance.walk(sp.position, way)
+      left -= length
+      stateSystem.moveRotationTime = 0
+      path.nextPoint()
+    }
+    if (path.curPathTargetPoint) return
+    this.dropPath()
+    if (this.isWithin(settings.radius ?? REACH)) this.onArrive()
+    else this.onLost()
+  }
+
+  private isWithin(radius: number): boolean {
+    return this.entity.sp.position.distanceTo(this.target) <= radius
+  }
+}
