@@ -10,6 +10,8 @@ import { engine } from '../engine/engine'
 import { EntityMgr } from '../entity/EntityMgr'
 import { WorldSystemMgr } from '../entity/WorldSystemMgr'
 import { GameMgr } from '../match/GameMgr'
+import { quietHud, walkPatterns, walkScripts } from '../match/WalkPattern'
+import { ResLoader } from '../ui/ResLoader'
 import { scripts } from '../ui/scripts'
 import { makeMaps } from '../world/makeMaps'
 import { NavMeshMgr } from '../world/NavMeshMgr'
@@ -51,16 +53,22 @@ export function makeGame(settings: Settings = {}): void {
   SoundMgr.instance = new SoundMgr()
   ServerData.instance = new ServerData()
   PlayerData.instance = new PlayerData()
+  ResLoader.instance = new ResLoader()
   AdBridge.instance = new AdBridge()
   NavMeshMgr.instance = new NavMeshMgr()
   RayCastMgr.instance = new RayCastMgr()
   EntityMgr.instance = new EntityMgr()
   WorldSystemMgr.instance = new WorldSystemMgr()
   MatCache.instance = new MatCache()
-  GameMgr.instance = new GameMgr({ entityMgr: EntityMgr.instance, resetCombatObjects() {} })
+  GameMgr.instance = new GameMgr({
+    entityMgr: EntityMgr.instance,
+    patterns: walkPatterns(),
+    makeHud: quietHud,
+    resetCombatObjects() {},
+  })
   GameMgr.instance.mapMgr = makeMaps(GameMgr.instance)
   installPlatform(engine.host.app ? new QuirePlatform() : new WebPlatform())
-  for (const [key, made] of Object.entries(scripts)) engine.classes.register(key, made)
+  for (const [key, made] of Object.entries({ ...walkScripts, ...scripts })) engine.classes.register(key, made)
 }
 
 /** What runs from the start on, in this order. */

@@ -22,6 +22,8 @@ export class Loader {
 
   /** Answers for resources that no file holds. */
   withoutFile: (url: string, type: ResourceType) => unknown = () => undefined
+  /** Told of every file that is given up, for who made something of it. */
+  onClear: (url: string) => void = () => {}
 
   private readonly cache = new Map<string, unknown>()
   private readonly running = new Map<string, Promise<boolean>>()
@@ -54,6 +56,7 @@ export class Loader {
 
   clearRes(url: string): void {
     this.cache.delete(inResources(url))
+    this.onClear(inResources(url))
   }
 
   private fetch(url: string, type: ResourceType): Promise<boolean> {

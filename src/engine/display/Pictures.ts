@@ -1,3 +1,5 @@
+import type { LoadItem } from '../Loader'
+
 export interface PictureSize {
   width: number
   height: number
@@ -19,5 +21,12 @@ export class Pictures {
   /** Nothing for a picture that does not exist. */
   size(path: string): PictureSize | undefined {
     return this.sizes.get(path)
+  }
+
+  /** What holds a picture: its atlas, or a file of its own. Nothing for a picture that does not exist. */
+  file(path: string): LoadItem | undefined {
+    const known = this.sizes.get(path)
+    if (!known) return undefined
+    return known.atlas ? { url: `atlas/${known.atlas}.atlas`, type: 'atlas' } : { url: path, type: 'image' }
   }
 }

@@ -1,8 +1,7 @@
 import { CanvasSource, ImageSource, Rectangle, Texture, type TextureSource } from 'pixi.js'
 import type { Pictures } from '../display/Pictures'
 import { engine } from '../engine'
-import type { ResourceType } from '../Host'
-import type { Loader } from '../Loader'
+import type { Loader, LoadItem } from '../Loader'
 
 /** Pause before a picture that could not be had is asked for again. */
 const RETRY_MS = 5000
@@ -16,28 +15,30 @@ export interface Atlas {
 /** Finds the texture of a picture, and loads what is not there yet. */
 export class Textures {
   private readonly sources = new Map<string, TextureSource>()
-  private readonly textures = new Map<string, Texture>()
+  private readonly textures = new Map<string, { texture: Texture; url: string }>()
   private readonly waiting = new Map<string, (() => void)[]>()
 
   constructor(
     private readonly loader: Loader,
     private readonly pictures: Pictures,
-  ) {}
+  ) {
+    loader.onClear = (url) => this.free(url)
+  }
 
   /** The picture's texture; nothing when it has to be loaded first, and `arrived` is called after that. */
   get(path: string, gray: boolean, arrived: () => void): Texture | null {
     const key = gray ? `${path} gray` : path
     const known = this.textures.get(key)
-    if (known) return known
-    const atlas = this.pictures.size(path)?.atlas
-    const url = atlas ? `atlas/${atlas}.atlas` : path
+    if (known) return known.texture
+    const item = this.pictures.file(path)
+    const url = item?.url ?? path
     const file = this.loader.getRes<Atlas | ImageBitmap>(url)
     if (!file) {
-      void this.load(path, url, atlas ? 'atlas' : 'image', arrived)
+      void this.load(item ?? { url, type: 'image' }, item !== undefined, arrived)
       return null
     }
     const texture = gray ? grayTexture(file, path) : this.plainTexture(url, file, path)
-    this.textures.set(key, texture)
+    this.textures.set(key, { texture, url })
     return texture
   }
 
@@ -50,7 +51,19 @@ export class Textures {
     return new Texture({ source, frame: new Rectangle(...frameOf(file, path)) })
   }
 
-  private async load(path: string, url: string, type: ResourceType, arrived: () => void): Promise<void> {
+  /** What was made of a file that nobody needs any more. */
+  private free(url: string): void {
+    for (const [key, made] of this.textures) {
+      if (made.url !== url) continue
+      this.textures.delete(key)
+      if (!made.texture.source.destroyed) made.texture.source.destroy()
+      made.texture.destroy()
+    }
+    this.sources.delete(url)
+  }
+
+  private async load(item: LoadItem, exists: boolean, arrived: () => void): Promise<void> {
+    const { url } = item
     const others = this.waiting.get(url)
     if (others) {
       others.push(arrived)
@@ -58,11 +71,11 @@ export class Textures {
     }
     const all = [arrived]
     this.waiting.set(url, all)
-    let isThere = await this.loader.load([{ url, type }])
+    let isThere = await this.loader.load([item])
     // One that exists comes as soon as the network is back.
-    while (!isThere && this.pictures.size(path)) {
+    while (!isThere && exists) {
       await engine.wall.wait(RETRY_MS, this)
-      isThere = await this.loader.load([{ url, type }])
+      isThere = await this.loader.load([item])
     }
     this.waiting.delete(url)
     if (isThere) for (const tell of all) tell()

@@ -1,25 +1,7 @@
 import { Utils } from '../../core/Utils'
 import type { Method } from '../../engine/callSafely'
-import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
 import { layout } from '../../engine/layout/layout'
-
-export const debugBtnLayout = {
-  type: 'View',
-  props: { width: 100, height: 100 },
-  child: [
-    {
-      type: 'Image',
-      props: {
-        var: 'debug_btn1',
-        skin: 'gameiii/game_zhuanhuan.png',
-        width: 100,
-        height: 100,
-        centerX: 0,
-        centerY: 0,
-      },
-    },
-  ],
-} as const satisfies LayoutRecord
+import { debugBtnLayout } from '../layouts/debugBtnLayout'
 
 /** A button of the HUD for those who make the game. */
 export class DebugBtn extends layout(debugBtnLayout) {

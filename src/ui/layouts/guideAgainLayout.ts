@@ -1,8 +1,4 @@
-import { EventMgr } from '../core/EventMgr'
-import { EventName } from '../core/EventName'
-import { screen } from '../core/UIBaseView'
-import { TrackEvent } from '../data/TrackEvent'
-import type { LayoutRecord } from '../engine/layout/LayoutRecord'
+import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
 
 export const guideAgainLayout = {
   type: 'UIBaseView',
@@ -48,13 +44,3 @@ export const guideAgainLayout = {
     },
   ],
 } as const satisfies LayoutRecord
-
-/** The guide match begins anew where the player was caught. */
-export class GuideAgain extends screen(guideAgainLayout) {
-  override onAwake(): void {
-    this.regClick(this.again_btn, () => {
-      EventMgr.instance.event(EventName.GUIDE_AGAIN)
-      TrackEvent.trackEvent('xs29')
-    })
-  }
-}

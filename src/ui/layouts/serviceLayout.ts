@@ -1,7 +1,4 @@
-import { screen } from '../core/UIBaseView'
-import { UIMgr } from '../core/UIMgr'
-import { ViewTable } from '../core/ViewTable'
-import type { LayoutRecord } from '../engine/layout/LayoutRecord'
+import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
 
 export const serviceLayout = {
   type: 'UIBaseView',
@@ -49,10 +46,3 @@ export const serviceLayout = {
     },
   ],
 } as const satisfies LayoutRecord
-
-/** Says how to reach the makers. */
-export class service extends screen(serviceLayout) {
-  override onAwake(): void {
-    this.regClick(this.ok_btn, () => UIMgr.closeUI(ViewTable.service))
-  }
-}

@@ -1,0 +1,30 @@
+import type { ViewEntry } from '../core/ViewTable'
+import type { AnyClass } from '../engine/ClassRegistry'
+import { engine } from '../engine/engine'
+import type { LoadItem } from '../engine/Loader'
+import type { LayoutNode, LayoutRecord } from '../engine/layout/LayoutRecord'
+
+type LayoutClass = AnyClass & { readonly uiView?: LayoutRecord }
+
+/** What a screen must have loaded to be whole when it is first seen: the files of all pictures of its layout. */
+export function picturesOf(entry: ViewEntry): LoadItem[] {
+  const paths = new Set<string>()
+  collect(entry.class, paths)
+  const files = [...paths].flatMap((path) => engine.pictures.file(path) ?? [])
+  return [...new Map(files.map((file) => [file.url, file])).values()]
+}
+
+/** The layouts that are embedded in it have their own records. */
+function collect(key: string, paths: Set<string>): void {
+  const record = engine.classes.find<LayoutClass>(key)?.uiView
+  if (record) collectBelow(record, paths)
+}
+
+function collectBelow(node: LayoutNode, paths: Set<string>): void {
+  for (const child of node.child ?? []) {
+    const { skin, styleSkin, runtime } = child.props ?? {}
+    for (const path of [skin, styleSkin]) if (path) paths.add(path)
+    if (runtime) collect(runtime, paths)
+    collectBelow(child, paths)
+  }
+}

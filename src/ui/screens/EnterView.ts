@@ -1,0 +1,83 @@
+import { SoundMgr } from '../../core/SoundMgr'
+import { screen } from '../../core/UIBaseView'
+import { UIMgr } from '../../core/UIMgr'
+import { Utils } from '../../core/Utils'
+import { ViewTable } from '../../core/ViewTable'
+import { PlayerData } from '../../data/PlayerData'
+import { platform } from '../../data/platform'
+import { TrackEvent } from '../../data/TrackEvent'
+import { engine } from '../../engine/engine'
+import { GameMgr } from '../../match/GameMgr'
+import { changeScreen, isBuilt } from '../changeScreen'
+import { enterViewLayout } from '../layouts/enterViewLayout'
+import { matchEffects, ResLoader } from '../ResLoader'
+
+const GUIDE_MAP = 100
+const GUIDE_SKIN = 100101
+/** At both sides of a long screen, where phones have notches and round corners. */
+const NOTCH_MARGIN = 30
+
+/** The title. From here a new player goes to the tutorial and everybody else to the choice of a side. */
+export class EnterView extends screen(enterViewLayout) {
+  override onAwake(): void {
+    this.fitNarrowStage(this.box_content)
+    engine.stage.on('resize', this, this.keepClearOfNotch)
+    this.keepClearOfNotch()
+    this.addEvent()
+    SoundMgr.instance.playBGM(3)
+    if (this.isFirstRun) TrackEvent.onceTrackEvent('xs2')
+    else if (platform.isFennet) ResLoader.instance.loadCommonRes(matchEffects())
+    this.box_notice.visible = platform.isQuire
+  }
+
+  private get isFirstRun(): boolean {
+    return PlayerData.instance.guideWinTimes === 0
+  }
+
+  private keepClearOfNotch(): void {
+    const { left, right } = enterViewLayout.child[1].props
+    this.box_content.left = Utils.isBangPhone() ? NOTCH_MARGIN : left
+    this.box_content.right = Utils.isBangPhone() ? NOTCH_MARGIN : right
+  }
+
+  private addEvent(): void {
+    if (this.isFirstRun) this.start_img.skin = 'EnterUI/start_text_2.png'
+    this.regClick(this.start_btn, this.isFirstRun ? this.startGuide : this.enterGame)
+    this.regClick(this.guidebox, () => this.regClick(this.start_btn, this.enterGame))
+    this.regClick(this.set_btn, this.OnSetButton)
+    this.regClick(this.btn_ageTip, () => UIMgr.openUI(ViewTable.AgeTipView))
+    this.regClick(this.privacy_btn, () => UIMgr.openUI(ViewTable.PrivacyView2, { type: 0 }))
+    this.regClick(this.user_btn, () => UIMgr.openUI(ViewTable.PrivacyView2, { type: 1 }))
+  }
+
+  private OnSetButton(): void {
+    if (isBuilt(ViewTable.SetView)) UIMgr.openUI(ViewTable.SetView)
+  }
+
+  /** The tutorial is played with a skin of its own. */
+  private startGuide(): void {
+    changeScreen(this, ViewTable.GpMatchView, {
+      data: { loadGuideRes: true },
+      cover: [100, 100],
+      uncover: [100, 100],
+      between: () => {
+        PlayerData.instance.curTryRoleSkin = GUIDE_SKIN
+        PlayerData.instance.curSkin = GUIDE_SKIN
+        GameMgr.instance.mapId = GUIDE_MAP
+        TrackEvent.onceTrackEvent('xs21')
+      },
+    })
+  }
+
+  private enterGame(): void {
+    Utils.banClickSound = true
+    SoundMgr.instance.playSoundByName('seStart')
+    if (!PlayerData.instance.isplayHideFirst) TrackEvent.onceTrackEvent('xs3')
+    changeScreen(this, ViewTable.PatternSelectView, {
+      data: { isEnter: true },
+      cover: [300, 100],
+      uncover: [300, 100],
+      between: () => SoundMgr.instance.playBGM(1),
+    })
+  }
+}

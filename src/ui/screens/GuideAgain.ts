@@ -1,0 +1,15 @@
+import { EventMgr } from '../../core/EventMgr'
+import { EventName } from '../../core/EventName'
+import { screen } from '../../core/UIBaseView'
+import { TrackEvent } from '../../data/TrackEvent'
+import { guideAgainLayout } from '../layouts/guideAgainLayout'
+
+/** The guide match begins anew where the player was caught. */
+export class GuideAgain extends screen(guideAgainLayout) {
+  override onAwake(): void {
+    this.regClick(this.again_btn, () => {
+      EventMgr.instance.event(EventName.GUIDE_AGAIN)
+      TrackEvent.trackEvent('xs29')
+    })
+  }
+}

@@ -1,0 +1,101 @@
+import { GlobalSetting } from '../../core/GlobalSetting'
+import { LoadStep } from '../../core/LoadStep'
+import { StageConfig } from '../../core/StageConfig'
+import { UIMgr } from '../../core/UIMgr'
+import { ViewTable } from '../../core/ViewTable'
+import { PlayerData } from '../../data/PlayerData'
+import { platform } from '../../data/platform'
+import { TrackEvent } from '../../data/TrackEvent'
+import { engine } from '../../engine/engine'
+import { GameMgr } from '../../match/GameMgr'
+import { changeScreen } from '../changeScreen'
+import { ResLoader } from '../ResLoader'
+import { LoadingScreen } from './LoadingScreen'
+
+/** Parts in which one channel delivers the game. */
+const SUB_PACKAGES = ['models', 'effects', 'sounds', 'cfg']
+/** Some report hundredths: a progress above this is one. */
+const MOST_SHARE = 5
+
+/** At least this long from opening to leaving, so that nothing flickers past. */
+const LEAST_MS = 1500
+const LEAST_DELAY_MS = 100
+
+/** Loads the tables and what all screens share, and makes the player and the HUD. */
+export class LoadingView extends LoadingScreen {
+  private coolTime = LEAST_MS
+  private openTime = 0
+  private subPkg: LoadStep[] = []
+  /** Progress of what follows the parts. */
+  private pack_other_pro = 0
+
+  override onAwake(): void {
+    super.onAwake()
+    this.openTime = engine.timer.now
+    engine.stage.bgColor = StageConfig.bgColor
+    if (platform.isFennet) this.subPkg = SUB_PACKAGES.map((name) => new LoadStep(name))
+    if (GlobalSetting.debug_instGame) this.coolTime = 1
+    ResLoader.instance.resetCommonRes()
+    TrackEvent.onceTrackEvent('xs1')
+    engine.timer.sequence(this, async () => {
+      await this.loadSubpackages()
+      ResLoader.instance.loadConfig(
+        () => this.gotoNextView(),
+        (share) => this.setSubPkgOtherPro(share),
+        ViewTable.EnterView,
+      )
+    })
+  }
+
+  /** Without one of them the others are not tried: what they hold comes file by file. */
+  private async loadSubpackages(): Promise<void> {
+    try {
+      for (const step of this.subPkg) {
+        const report = (done: number) => this.onSubPkgLoadProgress(step, done)
+        await engine.timer.when(platform.loadSubpackage(step.name, report), this)
+        report(1)
+      }
+    } catch {
+      UIMgr.showTipsDown('网络异常，请检查网络~')
+      this.subPkg = []
+    }
+  }
+
+  private onSubPkgLoadProgress(step: LoadStep, done: number): void {
+    step.progress = done > MOST_SHARE ? done / 100 : done
+    this.onSubPkgProgress()
+  }
+
+  private setSubPkgOtherPro(share: number): void {
+    this.pack_other_pro = share
+    this.onSubPkgProgress()
+  }
+
+  private onSubPkgProgress(): void {
+    const done = this.subPkg.reduce((sum, { progress }) => sum + progress, this.pack_other_pro)
+    this.onProgress(done / (this.subPkg.length + 1))
+  }
+
+  /** What must stand before the title, in this order. */
+  private gotoNextView(): void {
+    const player = PlayerData.instance
+    player.init()
+    UIMgr.initPageCut()
+    player.replaceOldProps()
+    player.resetSuitProps()
+    player.resetMagicinstrument()
+
+    const left = this.openTime + this.coolTime - engine.timer.now
+    engine.timer.once(left > 0 ? left : LEAST_DELAY_MS, this, () =>
+      changeScreen(this, ViewTable.EnterView, {
+        cover: [200, 0],
+        uncover: [200, 300],
+        // It lies below all later screens, for as long as the game runs.
+        between: () => {
+          const view = UIMgr.openUI(ViewTable.GameView, undefined, false)
+          if (view) GameMgr.instance.init(view)
+        },
+      }),
+    )
+  }
+}

@@ -1,0 +1,31 @@
+import { ViewTable } from '../../core/ViewTable'
+import { PlayerData } from '../../data/PlayerData'
+import { TrackEvent } from '../../data/TrackEvent'
+import { engine } from '../../engine/engine'
+import { changeScreen } from '../changeScreen'
+import { matchEffects, ResLoader } from '../ResLoader'
+import { LoadingScreen } from './LoadingScreen'
+
+/** Follows the tutorial and fetches what it did without. */
+export class LoadingView1 extends LoadingScreen {
+  override onAwake(): void {
+    super.onAwake()
+    engine.stage.bgColor = '#000000'
+    ResLoader.instance.loadConfig(
+      () => ResLoader.instance.loadResByResArr(matchEffects(), () => this.gotoNextView()),
+      (share) => this.onProgress(share),
+      ViewTable.PatternSelectView,
+    )
+    if (PlayerData.instance.guideWinTimes !== 2) return
+    TrackEvent.onceTrackEvent('xs28')
+    PlayerData.instance.guideWinTimes = 3
+  }
+
+  private gotoNextView(): void {
+    changeScreen(this, ViewTable.PatternSelectView, {
+      data: { isEnter: true },
+      cover: [200, 300],
+      uncover: [200, 300],
+    })
+  }
+}
