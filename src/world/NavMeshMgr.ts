@@ -86,14 +86,14 @@ export class NavMeshMgr {
   /** The door is closed. */
   removeNavMeshJson(_zoneName: string, door: number): void {
     this.lastG.faces = this.lastG.faces.filter((face) => face.index !== door)
-    this.rebuild()
+    this.patrol.zones.get(this._groupName)?.setDoors([door], false)
   }
 
   /** The door is open. */
   addNavMeshJson(_zoneName: string, door: number): void {
     const { faces } = this.lastG
     for (const face of this.shouldAddArr[door] ?? []) if (!faces.includes(face)) faces.push(face)
-    this.rebuild()
+    this.patrol.zones.get(this._groupName)?.setDoors([door], true)
   }
 
   removeWhoNavByFace(face: NavFace): void {
@@ -129,15 +129,18 @@ export class NavMeshMgr {
     debugLog('剩余的面', whole.faces)
   }
 
-  private rebuild(): void {
-    this.patrol.setZoneData(this._groupName, PathFinder.createZone(this.lastG))
-  }
-
   private rebuildAll(): void {
     const { vertices, faces } = this.lastG
-    const all = new Set([...faces, ...Object.values(this.shouldAddArr).flat()])
-    this.rebuild()
-    this.patrol.setZoneData(ALL_OPEN, new Zone(vertices, [...all]))
+    const all = [...new Set([...faces, ...Object.values(this.shouldAddArr).flat()])]
+    const open = new Set(faces.map(({ index }) => index))
+    const closed = Object.keys(this.shouldAddArr).map(Number)
+    const now = new Zone(vertices, all)
+    now.setDoors(
+      closed.filter((door) => !open.has(door)),
+      false,
+    )
+    this.patrol.setZoneData(this._groupName, now)
+    this.patrol.setZoneData(ALL_OPEN, new Zone(vertices, all))
   }
 
   /**

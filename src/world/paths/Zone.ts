@@ -4,7 +4,7 @@ import { type FaceIds, triarea2 } from './Channel'
 
 /** A triangle that can be walked on. */
 export interface ZoneNode {
-  /** Its place in its group, and the group's number; -1 before it has one. */
+  /** Its place in its group, and the group's number; -1 behind a closed door's sill. */
   id: number
   group: number
   readonly centroid: Vector3
@@ -34,7 +34,9 @@ const shares = { b: 0, c: 0 }
 export class Zone {
   /** For each vertex, the other ends of the edges at it where the ground ends. */
   readonly walls: number[][]
-  readonly groups: ZoneNode[][] = []
+  groups: ZoneNode[][] = []
+  private readonly nodes: readonly ZoneNode[]
+  private readonly closedDoors = new Set<number>()
   private readonly tiles = new Map<number, ZoneNode[]>()
 
   constructor(
@@ -42,13 +44,22 @@ export class Zone {
     faces: readonly NavFace[],
   ) {
     this.walls = vertices.map(() => [])
-    const nodes = faces.map(({ a, b, c, index }): ZoneNode => {
+    this.nodes = faces.map(({ a, b, c, index }): ZoneNode => {
       const centroid = new Vector3().add(this.at(a)).add(this.at(b)).add(this.at(c)).divideScalar(3)
       return { id: -1, group: -1, centroid, vertexIds: [a, b, c], door: index, neighbours: [], portals: [] }
     })
-    this.join(nodes)
-    this.gather(nodes)
-    for (const node of nodes) this.spread(node)
+    this.join()
+    this.gather()
+    for (const node of this.nodes) this.spread(node)
+  }
+
+  /** While doors are closed, nobody walks through their passages. */
+  setDoors(doors: readonly number[], open: boolean): void {
+    for (const door of doors) {
+      if (open) this.closedDoors.delete(door)
+      else this.closedDoors.add(door)
+    }
+    this.gather()
   }
 
   /** The triangle on which a point lies, seen from above, on its storey; of several the one with the nearest centre. */
@@ -57,7 +68,7 @@ export class Zone {
     let nearest = Number.POSITIVE_INFINITY
     for (const node of this.tiles.get(tileKey(tile(point.x), tile(point.z))) ?? []) {
       const squared = node.centroid.distanceToSquared(point)
-      if (squared >= nearest || !this.isOn(node, point)) continue
+      if (node.group < 0 || squared >= nearest || !this.isOn(node, point)) continue
       found = node
       nearest = squared
     }
@@ -129,10 +140,10 @@ export class Zone {
   }
 
   /** Makes triangles with a common edge neighbours. */
-  private join(nodes: readonly ZoneNode[]): void {
+  private join(): void {
     /** Edges of which only one triangle was met so far. */
     const single = new Map<number, ZoneNode>()
-    for (const node of nodes) {
+    for (const node of this.nodes) {
       const [a, b, c] = node.vertexIds
       for (let side = 0; side < 3; side++) {
         const from = side === 0 ? a : side === 1 ? b : c
@@ -160,9 +171,13 @@ export class Zone {
     node.portals.push(isLeft ? [from, to] : [to, from])
   }
 
-  private gather(nodes: readonly ZoneNode[]): void {
+  private gather(): void {
+    const { closedDoors, nodes } = this
+    const isClosed = ({ door }: ZoneNode) => door !== undefined && closedDoors.has(door)
+    this.groups = []
+    for (const node of nodes) node.id = node.group = -1
     for (const first of nodes) {
-      if (first.group >= 0) continue
+      if (first.group >= 0 || isClosed(first)) continue
       const group: ZoneNode[] = []
       const take = (node: ZoneNode) => {
         node.group = this.groups.length
@@ -171,7 +186,7 @@ export class Zone {
       take(first)
       for (const node of group) {
         for (const next of node.neighbours) {
-          if (next.group < 0) take(next)
+          if (next.group < 0 && !isClosed(next)) take(next)
         }
       }
       this.groups.push(group)

@@ -37,7 +37,7 @@ export function stepOver(zone: Zone, start: ZoneNode, position: Vector3, step: V
       const next = node.neighbours[i] as ZoneNode
       const [left, right] = node.portals[i] as readonly [number, number]
       const away = toEdge(vertices[left] as Vector3, vertices[right] as Vector3, middle, place)
-      if (away <= reach && !reached.includes(next)) reached.push(next)
+      if (away <= reach && next.group >= 0 && !reached.includes(next)) reached.push(next)
     }
   }
   position.set(best.x, zone.heightAt(on, best.x, best.z), best.z)
