@@ -88,8 +88,10 @@ export function buildWalls({ ground, floor, obstacles }: Level): Surface {
       const height = heightAt((step + 0.5) / steps)
       if (step + 1 < steps && heightAt((step + 1.5) / steps) === height) continue
       const first = surface.positions.length / 3
+      // Its ends stand back as well, out of the way of who goes along the next edge.
+      const back = HAIR / Math.hypot(b.x - a.x, b.z - a.z)
       for (const share of [start, (step + 1) / steps]) {
-        const [x, y, z] = between(a, b, share)
+        const [x, y, z] = between(a, b, Math.min(1 - back, Math.max(back, share)))
         surface.positions.push(
           x + ox * HAIR,
           y - FOOT,
