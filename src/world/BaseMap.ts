@@ -9,6 +9,8 @@ import { SceneNode } from '../engine/display/SceneNode'
 import { engine } from '../engine/engine'
 import { Scene3D } from '../engine/scene/Scenes'
 import type { HiderMode, PlayedMode } from '../match/MatchParts'
+import { groundLight } from './looks/GroundLight'
+import { lightRoles } from './looks/lightRoles'
 import type { MapMgr } from './MapMgr'
 import { NavMeshMgr } from './NavMeshMgr'
 import { dressTown } from './TownLook'
@@ -105,6 +107,7 @@ export abstract class BaseMap {
     this.sceneCfg = cfg.getSceneCfgById(mapId)
     this.town = this.put(cfg.getSceneUrl(mapId))
     dressTown(this.scene3d, this.town, () => engine.timer.now)
+    lightRoles(this.scene3d)
     this.settlement_interface_slot = this.putHidden(MainMapRes.settlement_interface_slot)
     this.lightSp = this.find(cfg.getSceneLightUrl(mapId))
     this.machines = this.find(cfg.getSceneMachineUrl(mapId))
@@ -183,6 +186,7 @@ export abstract class BaseMap {
   // ---- On the player's screen
 
   addToView(): void {
+    groundLight.enter(this.town)
     if (this.isInit && !this.window.parent) this.mapMgr.gameMgr.gameViewMgr.view.addChild(this.window)
   }
 

@@ -1,3 +1,5 @@
+import type { EffectParts } from './Effect'
+
 /** What rules need to know of every prefab, by name: the file's name without folder and ending. */
 export type PrefabTable = Record<string, PrefabData>
 
@@ -26,6 +28,7 @@ export interface NodeData {
   kids?: NodeData[]
   collider?: ColliderData
   camera?: CameraData
+  effect?: EffectParts
 }
 
 export interface ColliderData {

@@ -1,7 +1,9 @@
-import { Object3D, PerspectiveCamera } from 'three'
+import { type Material, Object3D, PerspectiveCamera } from 'three'
 import { engine } from '../engine'
 import type { Loader } from '../Loader'
 import { Animator, type ClipSet } from './Animator'
+import { attachComponent } from './components'
+import { Effect } from './Effect'
 import type { NodeData, PrefabData, PrefabTable } from './PrefabTable'
 
 /**
@@ -23,6 +25,9 @@ interface Original {
  * without a screen; the file adds what is seen.
  */
 export class Prefabs {
+  /** What a material of a file looks like in the game. It is asked once for each that is loaded to be drawn. */
+  dress = (material: Material): Material => material
+
   private table: PrefabTable = {}
   private readonly originals = new Map<string, Original>()
   private readonly clips = new Map<string, ClipSet>()
@@ -77,7 +82,7 @@ export class Prefabs {
 
   /** Makes a node as the table says, out of the file's node of the same name where there is one. */
   private build(data: NodeData, seen?: Object3D | null): Object3D {
-    const { camera, collider, prefab } = data
+    const { camera, collider, effect, prefab } = data
     // A camera or a copy takes the place of the file's node.
     if (camera || prefab) seen?.removeFromParent()
     if (prefab) {
@@ -100,6 +105,7 @@ export class Prefabs {
     })
     for (const child of [...kids, ...rest]) node.add(child)
     if (collider) engine.physics.add(node, collider)
+    if (effect) attachComponent(node, new Effect(effect))
     return node
   }
 }

@@ -3,6 +3,7 @@ import { PerspectiveCamera, WebGLRenderer as SceneRenderer } from 'three'
 import type { ScenePart } from '../display/Drawing'
 import { STAGE_HEIGHT } from '../display/Stage'
 import type { Runtime } from '../Runtime'
+import { drawEffects } from './EffectLayer'
 import { NodeView, type ViewTools } from './NodeView'
 import { Textures } from './Textures'
 import { poseModels } from './WebPrefab'
@@ -107,6 +108,7 @@ export class Renderer implements ViewTools {
       camera.updateProjectionMatrix()
     }
     poseModels(scene, this.blend)
+    drawEffects(scene, camera, this.blend)
 
     const target = pictures.renderTarget.getBindState()
     const { stencilMode, stencilReference } = pictures.renderTarget.getGpuRenderTarget(

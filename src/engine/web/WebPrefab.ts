@@ -1,7 +1,16 @@
-import { type AnimationAction, type AnimationClip, AnimationMixer, type Object3D, SkinnedMesh } from 'three'
+import {
+  type AnimationAction,
+  type AnimationClip,
+  AnimationMixer,
+  type Material,
+  Mesh,
+  type Object3D,
+  SkinnedMesh,
+} from 'three'
 import { MeshoptDecoder } from 'three/addons/libs/meshopt_decoder.module.js'
 import { type GLTF, GLTFLoader } from 'three/addons/loaders/GLTFLoader.js'
 import { clone } from 'three/addons/utils/SkeletonUtils.js'
+import { engine } from '../engine'
 import { TICK_MS } from '../GameTimer'
 import { Animator, type Playing } from '../scene/Animator'
 import { componentOf } from '../scene/components'
@@ -42,7 +51,9 @@ export class PrefabLoader {
     const root = scene.children[0]
     if (!root || scene.children.length > 1) throw new Error(`${url} needs exactly one root node`)
     root.updateMatrixWorld(true)
+    const looks = new Map<Material, Material>()
     root.traverse((node) => {
+      if (node instanceof Mesh) node.material = dressed(node.material, looks)
       if (!(node instanceof SkinnedMesh)) return
       // A body that can fade still hides its own back.
       node.material.depthWrite = true
@@ -84,6 +95,13 @@ export class PrefabLoader {
     }
     return file
   }
+}
+
+/** Meshes of a file share their materials, and go on sharing them. */
+function dressed(material: Material, looks: Map<Material, Material>): Material {
+  const look = looks.get(material) ?? engine.prefabs.dress(material)
+  looks.set(material, look)
+  return look
 }
 
 /** Moves the bones of every model in a scene to where its animator is, `blend` of the way into the tick. */

@@ -16,45 +16,98 @@ import {
   type WebGLProgramParametersWithUniforms,
   type WebGLRenderer,
 } from 'three'
+import { groundLight } from './GroundLight'
+
+/** In the files of the cast and its things. */
+const SURFACE_NAME = 'surface'
 
 /** What a look takes over from the model's own material. */
-const SURFACE = ['vertexColors', 'map', 'emissiveMap', 'emissiveIntensity', 'side'] as const
+const SURFACE = [
+  'name',
+  'vertexColors',
+  'map',
+  'emissiveMap',
+  'emissiveIntensity',
+  'side',
+  'transparent',
+  'opacity',
+] as const
 
 /** Width of an outline in units of the world. */
 const OUTLINE = '0.018'
+
+/** How the light on the ground reaches who stands there: its colour, and where more of it comes from. */
+const GROUND = /* glsl */ `
+  uniform sampler2D ground;
+  uniform vec4 area;
+  varying vec3 vLight;
+  varying vec3 vToward;
+
+  // The ground is stone of this grey, seen as the town's colours are made.
+  vec3 lightOn(vec2 at, float blur) {
+    vec3 seen = textureLod(ground, vec2(at.x, 1.0 - at.y), blur).rgb;
+    return -log(1.0 - min(seen, 0.97)) / 0.36;
+  }
+  float brightness(vec3 light) { return dot(light, vec3(0.3, 0.6, 0.1)); }
+
+  void findLight(vec3 place) {
+    vec2 at = (place.xz - area.xy) * area.zw;
+    vec2 aside = abs(at - 0.5);
+    if (max(aside.x, aside.y) > 0.5) {
+      vLight = vec3(1.15, 1.2, 1.25);
+      vToward = vec3(0.25, 0.3, 0.5);
+      return;
+    }
+    vLight = lightOn(at, 1.5);
+    vec2 reach = 2.0 * area.zw;
+    float east = brightness(lightOn(at + vec2(reach.x, 0.0), 2.0)) - brightness(lightOn(at - vec2(reach.x, 0.0), 2.0));
+    float south = brightness(lightOn(at + vec2(0.0, reach.y), 2.0)) - brightness(lightOn(at - vec2(0.0, reach.y), 2.0));
+    vec2 toward = vec2(east, south) / (brightness(vLight) + 0.15);
+    vToward = vec3(toward.x, 0.35, toward.y) * min(1.0, 0.9 / (length(toward) + 0.01));
+  }
+`
 
 /**
  * The surface of roles and things at night, with an edge of light. `defines` choose between its kinds:
  * ONLY_RIM leaves the edge alone, TINT covers the surface with the colour, OUTLINE is nothing but colour.
  */
 function addRim(this: RimMaterial, shader: WebGLProgramParametersWithUniforms): void {
-  Object.assign(shader.uniforms, this.uniforms)
-  shader.vertexShader = shader.vertexShader.replace(
-    '#include <begin_vertex>',
-    `#include <begin_vertex>
-    #ifdef OUTLINE
-      transformed += objectNormal * ${OUTLINE};
-    #endif`,
-  )
+  Object.assign(shader.uniforms, this.uniforms, groundLight.uniforms)
+  shader.vertexShader = shader.vertexShader
+    .replace('#include <common>', `#include <common>\n${GROUND}`)
+    .replace(
+      '#include <begin_vertex>',
+      `#include <begin_vertex>
+      findLight(modelMatrix[3].xyz);
+      #ifdef OUTLINE
+        transformed += objectNormal * ${OUTLINE};
+      #endif`,
+    )
   shader.fragmentShader = shader.fragmentShader
-    .replace('#include <common>', '#include <common>\nuniform vec4 rimColor;')
+    .replace(
+      '#include <common>',
+      '#include <common>\nuniform vec4 rimColor;\nvarying vec3 vLight;\nvarying vec3 vToward;',
+    )
     .replace(
       '#include <opaque_fragment>',
-      `float edge = 1.0 - saturate(dot(normal, normalize(vViewPosition)));
+      `vec3 facing = inverseTransformDirection(normal, viewMatrix);
+      float edge = 1.0 - saturate(dot(normal, normalize(vViewPosition)));
       #if defined(OUTLINE)
         outgoingLight = rimColor.rgb;
         diffuseColor.a = rimColor.a;
       #elif defined(ONLY_RIM)
         outgoingLight = rimColor.rgb;
         diffuseColor.a *= rimColor.a * (0.1 + 0.9 * edge * edge);
-      #elif defined(TINT)
-        outgoingLight = mix(outgoingLight, rimColor.rgb, 0.25 * rimColor.a) + rimColor.rgb * rimColor.a * edge;
       #else
-        float moon = 1.0;
-        #if NUM_DIR_LIGHTS > 0
-          moon = saturate(0.35 + dot(normal, directionalLights[0].direction));
+        // Half of the light comes from everywhere, the rest from the sky and from the side of lamps and moon.
+        float side = 0.62 + 0.2 * facing.y + 0.75 * dot(facing, vToward);
+        vec3 light = vLight * max(side, 0.12) + vec3(0.2, 0.27, 0.3);
+        outgoingLight = 1.0 - exp(-1.5 * diffuseColor.rgb * light) + totalEmissiveRadiance;
+        #ifdef TINT
+          outgoingLight = mix(outgoingLight, rimColor.rgb, 0.25 * rimColor.a) + rimColor.rgb * rimColor.a * edge;
+        #else
+          outgoingLight += rimColor.rgb * (rimColor.a * edge * edge * edge * saturate(0.6 + facing.y));
         #endif
-        outgoingLight += rimColor.rgb * (rimColor.a * moon * edge * edge * edge);
       #endif
       #include <opaque_fragment>`,
     )
@@ -86,6 +139,7 @@ abstract class RimMaterial extends MeshLambertMaterial {
     object: Object3D,
     group: unknown,
   ): void {
+    groundLight.update(renderer)
     const { under } = this
     if (under) renderer.renderBufferDirect(camera, scene, geometry, under, object, group as GeometryGroup)
   }
@@ -207,4 +261,12 @@ export class PerspectiveMaterial extends RimMaterial {
     this.side = mode === PerspectiveMode.Opaque ? FrontSide : DoubleSide
     this.needsUpdate = true
   }
+}
+
+/** How the cast and its things look at night: the moon draws their edges. */
+export function dressSurface(material: Material): Material {
+  if (material.name !== SURFACE_NAME) return material
+  const surface = new RimBlinnPhongMaterial(material)
+  surface.rimColorVec.set(0.62, 0.82, 0.86, 0.5)
+  return surface
 }

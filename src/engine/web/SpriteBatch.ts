@@ -1,0 +1,166 @@
+import {
+  BufferAttribute,
+  DynamicDrawUsage,
+  Fog,
+  InstancedBufferGeometry,
+  InstancedInterleavedBuffer,
+  InterleavedBufferAttribute,
+  Mesh,
+  type Scene,
+  ShaderMaterial,
+  type Texture,
+  TextureLoader,
+  Vector2,
+  type Vector3,
+} from 'three'
+
+const SHEET = 'res/effects.webp'
+
+/** Numbers for each sprite, in four groups of four and one for its picture. */
+const WIDTH = 20
+const GROUPS = ['place', 'across', 'along', 'tone', 'picture']
+const FIRST_ROOM = 512
+const MOST = 8192
+
+const corners = new Float32Array([-1, -1, 0, 1, -1, 0, 1, 1, 0, -1, 1, 0])
+
+const NO_FOG = 1e6
+
+let sheet: Texture | undefined
+
+function loadSheet(): Texture {
+  const texture = new TextureLoader().load(SHEET)
+  texture.flipY = false
+  return texture
+}
+
+/** The sheet's alpha is the shape, white on it is where light is too strong to have a colour. */
+const shader = {
+  vertexShader: /* glsl */ `
+    attribute vec4 place;
+    attribute vec4 across;
+    attribute vec4 along;
+    attribute vec4 tone;
+    attribute vec4 picture;
+    uniform vec2 fog;
+    varying vec2 vAt;
+    varying vec4 vTone;
+    varying float vCover;
+    void main() {
+      vec4 seen = viewMatrix * vec4(place.xyz + across.xyz * position.x + along.xyz * position.y, 1.0);
+      float clear = 1.0 - smoothstep(fog.x, fog.y, -seen.z);
+      // A little nearer than it is: no sharp edge where it meets the ground.
+      seen.xyz *= 1.0 - min(place.w / max(length(seen.xyz), 0.001), 0.5);
+      gl_Position = projectionMatrix * seen;
+      vAt = picture.xy + picture.zw * (vec2(position.x, -position.y) * 0.5 + 0.5);
+      vTone = vec4(tone.rgb, tone.a * clear);
+      vCover = across.w;
+    }`,
+  fragmentShader: /* glsl */ `
+    uniform sampler2D sheet;
+    varying vec2 vAt;
+    varying vec4 vTone;
+    varying float vCover;
+    void main() {
+      vec4 drawn = texture2D(sheet, vAt);
+      gl_FragColor = vec4(mix(vTone.rgb, vec3(1.0), drawn.r * (1.0 - vCover)), 1.0);
+      #include <colorspace_fragment>
+      float strength = drawn.a * vTone.a;
+      gl_FragColor = vec4(gl_FragColor.rgb * strength, strength * vCover);
+    }`,
+}
+
+/** Draws any number of pictures in space at once: light, smoke, shadows. They are written anew for each frame. */
+export class SpriteBatch {
+  private readonly geometry = new InstancedBufferGeometry()
+  private readonly fog = new Vector2(NO_FOG, 2 * NO_FOG)
+  /** Stands in the scene. */
+  readonly mesh: Mesh
+  private data = new Float32Array(0)
+  private count = 0
+
+  constructor() {
+    const { geometry, fog } = this
+    geometry.setAttribute('position', new BufferAttribute(corners, 3))
+    geometry.setIndex([0, 1, 2, 0, 2, 3])
+    this.makeRoom(FIRST_ROOM)
+    sheet ??= loadSheet()
+    const material = new ShaderMaterial({
+      ...shader,
+      uniforms: { sheet: { value: sheet }, fog: { value: fog } },
+      transparent: true,
+      premultipliedAlpha: true,
+      depthWrite: false,
+    })
+    this.mesh = new Mesh(geometry, material)
+    this.mesh.frustumCulled = false
+    this.mesh.renderOrder = 1
+  }
+
+  begin({ fog }: Scene): void {
+    this.count = 0
+    if (fog instanceof Fog) this.fog.set(fog.near, fog.far)
+  }
+
+  /**
+   * A picture whose middle lies at a place, with half its width and half its height as vectors. `cover` is
+   * how much it hides, `nearer` how far it is drawn toward the eye.
+   */
+  add(
+    place: Vector3,
+    across: Vector3,
+    along: Vector3,
+    color: readonly [number, number, number],
+    alpha: number,
+    cover: number,
+    nearer: number,
+    picture: readonly [number, number, number, number],
+  ): void {
+    if (this.count === MOST) return
+    if (this.count * WIDTH === this.data.length) this.makeRoom(this.count * 2)
+    const { data } = this
+    let at = this.count++ * WIDTH
+    data[at++] = place.x
+    data[at++] = place.y
+    data[at++] = place.z
+    data[at++] = nearer
+    data[at++] = across.x
+    data[at++] = across.y
+    data[at++] = across.z
+    data[at++] = cover
+    data[at++] = along.x
+    data[at++] = along.y
+    data[at++] = along.z
+    at++
+    data[at++] = color[0]
+    data[at++] = color[1]
+    data[at++] = color[2]
+    data[at++] = alpha
+    data[at++] = picture[0]
+    data[at++] = picture[1]
+    data[at++] = picture[2]
+    data[at++] = picture[3]
+  }
+
+  end(): void {
+    const { geometry, count } = this
+    this.mesh.visible = count > 0
+    geometry.instanceCount = count
+    const { data } = geometry.attributes.place as InterleavedBufferAttribute
+    data.clearUpdateRanges()
+    data.addUpdateRange(0, count * WIDTH)
+    data.needsUpdate = true
+  }
+
+  private makeRoom(sprites: number): void {
+    const data = new Float32Array(sprites * WIDTH)
+    data.set(this.data)
+    this.data = data
+    this.geometry.dispose()
+    const buffer = new InstancedInterleavedBuffer(data, WIDTH)
+    buffer.setUsage(DynamicDrawUsage)
+    GROUPS.forEach((name, i) => {
+      this.geometry.setAttribute(name, new InterleavedBufferAttribute(buffer, 4, i * 4))
+    })
+  }
+}

@@ -1,0 +1,89 @@
+import { Color } from 'three'
+import type { EffectPart, EffectParts, EffectTrail } from '../scene/Effect'
+
+type Rgb = readonly [number, number, number]
+
+/** A part with everything filled in. */
+export interface Part extends Required<Omit<EffectPart, 'color' | 'toColor' | 'turn'>> {
+  from: Rgb
+  to: Rgb
+  /** Undefined: any angle. */
+  turn: number | undefined
+  /** In a loop, time from one birth of a sprite to its next. */
+  round: number
+}
+
+export interface Trail extends Omit<Required<EffectTrail>, 'color'> {
+  from: Rgb
+}
+
+export interface PartSet {
+  parts: readonly Part[]
+  trails: readonly Trail[]
+  /** Time from the end of the effect to the end of its last sprite. */
+  longest: number
+  /** Where the node was matters. */
+  remembers: boolean
+}
+
+const REST = {
+  alpha: 1,
+  fade: [0.15, 0.4],
+  cover: 0,
+  count: 1,
+  within: 0,
+  delay: 0,
+  loop: false,
+  at: [0, 0, 0],
+  radius: 0,
+  height: 0,
+  rim: false,
+  rise: 0,
+  out: 0,
+  around: 0,
+  fall: 0,
+  left: false,
+  stretch: 1,
+  face: 'eye',
+  spin: 0,
+} as const
+
+const sets = new WeakMap<EffectParts, PartSet>()
+
+/** Parts ready to be drawn; copies of one effect share them. */
+export function partsOf(data: EffectParts): PartSet {
+  let set = sets.get(data)
+  if (!set) {
+    const parts: Part[] = []
+    const trails: Trail[] = []
+    for (const part of data) {
+      if ('trail' in part) trails.push(fillTrail(part))
+      else parts.push(fillPart(part))
+    }
+    const longest = Math.max(...parts.map(({ ms }) => ms), ...trails.map(({ trail }) => trail))
+    set = { parts, trails, longest, remembers: trails.length > 0 || parts.some(({ left }) => left) }
+    sets.set(data, set)
+  }
+  return set
+}
+
+function fillPart(part: EffectPart): Part {
+  return {
+    ...REST,
+    ...part,
+    turn: part.turn,
+    from: rgb(part.color),
+    to: rgb(part.toColor ?? part.color),
+    round: Math.max(part.ms, part.within ?? 0),
+  }
+}
+
+/** All along a ribbon, its picture is that of the middle. */
+function fillTrail({ color, picture: [x, y, width, height], ...rest }: EffectTrail): Trail {
+  return { alpha: 1, ...rest, picture: [x, y + height / 2, width, 0], from: rgb(color) }
+}
+
+function rgb(color: string): Rgb {
+  const { r, g, b } = new Color(color)
+  return [r, g, b]
+}

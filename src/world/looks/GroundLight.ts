@@ -1,0 +1,75 @@
+import {
+  Box3,
+  DataTexture,
+  HalfFloatType,
+  LinearFilter,
+  LinearMipmapLinearFilter,
+  type Object3D,
+  OrthographicCamera,
+  type Texture,
+  Vector4,
+  type WebGLRenderer,
+  WebGLRenderTarget,
+} from 'three'
+
+/** Pixels on a side. */
+const SIZE = 256
+/** Ground and what is lower than a knee: seen from just above, it hides under no roof. */
+const KNEE = 2.4
+const DEEP = 3
+
+/** Neither moon nor lamps: for roles that stand in no town. */
+const EVEN = new DataTexture(new Uint8Array([0, 0, 0, 255]), 1, 1)
+EVEN.needsUpdate = true
+
+/**
+ * The light on the ground of a town, as a picture from above. The town has its light in its colours, so roles that
+ * walk through it are lit by what they stand on.
+ */
+class GroundLight {
+  /** For shaders: the picture; the corner of its area and one over its sides, 0 for no town. */
+  readonly uniforms = {
+    ground: { value: EVEN as Texture },
+    area: { value: new Vector4() },
+  }
+  private town: Object3D | null = null
+  private picture: WebGLRenderTarget | null = null
+
+  /** From now on this town is walked through. */
+  enter(town: Object3D): void {
+    this.town = town
+  }
+
+  /** Takes the picture when there is a new town. Called while something is drawn. */
+  update(renderer: WebGLRenderer): void {
+    const { town } = this
+    if (!town) return
+    this.town = null
+    this.picture ??= new WebGLRenderTarget(SIZE, SIZE, {
+      type: HalfFloatType,
+      magFilter: LinearFilter,
+      minFilter: LinearMipmapLinearFilter,
+      generateMipmaps: true,
+    })
+    const { min, max } = new Box3().setFromObject(town)
+    const [width, depth] = [max.x - min.x, max.z - min.z]
+    const camera = new OrthographicCamera(-width / 2, width / 2, depth / 2, -depth / 2, 0, DEEP)
+    camera.position.set((min.x + max.x) / 2, KNEE, (min.z + max.z) / 2)
+    camera.rotation.x = -Math.PI / 2
+
+    // Parts that the player does not see now are lit all the same.
+    const hidden = town.children.filter((part) => !part.visible)
+    for (const part of hidden) part.visible = true
+    const former = renderer.getRenderTarget()
+    renderer.setRenderTarget(this.picture)
+    renderer.state.buffers.depth.setMask(true)
+    renderer.render(town, camera)
+    renderer.setRenderTarget(former)
+    for (const part of hidden) part.visible = false
+
+    this.uniforms.ground.value = this.picture.texture
+    this.uniforms.area.value.set(min.x, min.z, 1 / width, 1 / depth)
+  }
+}
+
+export const groundLight = new GroundLight()
