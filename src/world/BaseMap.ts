@@ -10,7 +10,6 @@ import { engine } from '../engine/engine'
 import { Scene3D } from '../engine/scene/Scenes'
 import type { HiderMode, PlayedMode } from '../match/MatchParts'
 import { groundLight } from './looks/GroundLight'
-import { lightRoles } from './looks/lightRoles'
 import type { MapMgr } from './MapMgr'
 import { NavMeshMgr } from './NavMeshMgr'
 import { dressTown } from './TownLook'
@@ -107,7 +106,6 @@ export abstract class BaseMap {
     this.sceneCfg = cfg.getSceneCfgById(mapId)
     this.town = this.put(cfg.getSceneUrl(mapId))
     dressTown(this.scene3d, this.town, () => engine.timer.now)
-    lightRoles(this.scene3d)
     this.settlement_interface_slot = this.putHidden(MainMapRes.settlement_interface_slot)
     this.lightSp = this.find(cfg.getSceneLightUrl(mapId))
     this.machines = this.find(cfg.getSceneMachineUrl(mapId))
