@@ -52,7 +52,7 @@ MARKS = [
 
 def human(name, make):
     def job(folder):
-        glb, _, entry, faces = role(name, human_rig.HUMAN, make().grow(), MARKS, puppet=True)
+        glb, _, entry, faces = role(name, human_rig.HUMAN, make().grow(), MARKS, puppet=True, shade=0.36)
         glb.doc['asset']['extras'] = {'clips': 'human_clips'}
         return save(glb, name, entry | facts(human_clips.CLIPS), faces, folder)
 
@@ -134,7 +134,7 @@ JOBS.update({f'{name}_ghost': departed(f'{name}_ghost', make) for name, make in 
 JOBS['r_5001'] = ghost('r_5001', ghosts.wraith, 0.86, fades=True)
 JOBS['r_2002'] = ghost('r_2002', ghosts.bride, 1.1)
 JOBS['r_3002'] = ghost('r_3002', ghosts.king, 1.34, ghost_clips.KING_CLIPS)
-JOBS['props_ghost01'] = creature('props_ghost01', things.SOUL, things.soul, thing_clips.soul_clips, ground=False, fades=True)
+JOBS['props_ghost01'] = creature('props_ghost01', things.SOUL, things.soul, thing_clips.soul_clips, ground=False, fades=True, shade=0.42)
 for n in range(1, 6):
     JOBS[f'props_lotuspod{n:02d}'] = thing(f'props_lotuspod{n:02d}', things.lotuspod(n))
     JOBS[f'props_{100 + n}'] = thing(f'props_{100 + n}', things.jewel(n))

@@ -1,5 +1,6 @@
 import { showModels } from './models'
 import { drawSheet } from './sheet'
+import { drawStreet } from './street'
 
 /** A part of the gallery fills the list, the stage and the details, and answers how to leave again. */
 export interface Room {
@@ -22,10 +23,14 @@ async function enter(name: string): Promise<void> {
   leave = (await ROOMS[name]?.(room)) ?? (() => {})
 }
 
-const sheet = new URLSearchParams(location.search).get('sheet')
-if (sheet) {
+const asked = new URLSearchParams(location.search)
+const sheet = asked.get('sheet')
+const street = asked.get('street')
+if (sheet || street) {
+  // Pictures for those who look from a script.
   document.body.className = 'bare'
-  await drawSheet(room.stage, JSON.parse(sheet))
+  if (sheet) await drawSheet(room.stage, JSON.parse(sheet))
+  if (street) await drawStreet(room.stage, JSON.parse(street))
   document.title = 'done'
 } else {
   for (const name of Object.keys(ROOMS)) {

@@ -11,6 +11,7 @@ import {
   Scene,
   SkinnedMesh,
 } from 'three'
+import { MeshoptDecoder } from 'three/addons/libs/meshopt_decoder.module.js'
 import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js'
 import type { PrefabTable } from '../../src/engine/scene/PrefabTable'
 
@@ -39,7 +40,7 @@ export interface Loaded {
   bytes: number
 }
 
-const loader = new GLTFLoader()
+const loader = new GLTFLoader().setMeshoptDecoder(MeshoptDecoder)
 const files = new Map<string, Promise<Loaded>>()
 
 async function fetchModel(name: string): Promise<Loaded> {

@@ -83,7 +83,7 @@ async function start(): Promise<void> {
   GameMgr.instance.mapMgr.init()
   GameMgr.instance.mapMgr.changeMap(mapId === 100 ? MapId.MAP_100 : MapId.MAP_101)
   const town = new Town()
-  Object.assign(window, { town })
+  Object.assign(window, { town, GM: GameMgr.instance })
   town.follow(await town.role(100101, START, 180))
   document.title = 'ready'
 }

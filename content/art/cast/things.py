@@ -31,7 +31,7 @@ class Thing:
             if kind == 'solid':
                 made = self.glb.material('surface', png(glow_picture()))
             else:
-                self.glb._list('extensionsUsed').append('KHR_materials_unlit')
+                self.glb.uses_optional('KHR_materials_unlit')
                 made = self.glb.material('light', alphaMode='BLEND', doubleSided=True, extensions={'KHR_materials_unlit': {}})
             self.materials[kind] = made
         return self.materials[kind]

@@ -116,6 +116,11 @@ class Glb:
             if extension not in names:
                 names.append(extension)
 
+    def uses_optional(self, extension):
+        names = self._list('extensionsUsed')
+        if extension not in names:
+            names.append(extension)
+
     def material(self, name, glow=None, **more):
         """Vertex colours give the surface; `glow` is the picture of what shines by itself."""
         record = {'name': name, 'pbrMetallicRoughness': {'metallicFactor': 0, 'roughnessFactor': 1}, **more}
