@@ -1,10 +1,11 @@
 import { writeText } from '../../scripts/content/files'
 import { buildLevel } from './level'
+import { buildLook } from './look/buildLook'
 import { GATES, navMeshFile, navMeshName } from './navMesh'
 import { boxInfo, gates, guideBoxInfo, scenesInfo } from './points'
 import { townPrefabs } from './prefabs'
 
-// What rules read of the town: `npm run town`.
+// `npm run town` makes both maps; with `rules` only what a match without a screen needs, with `quick` a first look.
 const level = buildLevel()
 for (let gate = 0; gate <= GATES; gate++) {
   writeText(`public/res/cfg/navMesh/${navMeshName(gate)}.json`, JSON.stringify(navMeshFile(level, gate)))
@@ -16,3 +17,4 @@ table('boxInfo_100', guideBoxInfo())
 table('boxInfo_101', boxInfo(level.floor))
 writeText('content/prefabs/town.json', `${JSON.stringify(townPrefabs(level, gates()))}\n`)
 console.log(`town: ${level.floor.vertices.length} corners, ${level.floor.faces.length} triangles to walk on`)
+if (!process.argv.includes('rules')) await buildLook(level.floor, { quick: process.argv.includes('quick') })

@@ -245,3 +245,12 @@ export const BOATS: [column: number, row: number, angle: number][] = [
   [17.4, 32, 94],
   [16.6, 38.4, 90],
 ]
+
+/** The quarter of the first match, with the landing: first and last column and row. */
+export const GUIDE_QUARTER = { from: [33, 31], to: [42, 42] } as const
+
+export const isInGuideQuarter = (column: number, row: number): boolean =>
+  column >= GUIDE_QUARTER.from[0] &&
+  column <= GUIDE_QUARTER.to[0] &&
+  row >= GUIDE_QUARTER.from[1] &&
+  row <= GUIDE_QUARTER.to[1]

@@ -11,6 +11,7 @@ import { CELL, cellAt, forEachCell, GROUND_Y, isStreet, SIDES, STEP, toWorld } f
 import { GATEHOUSE_DEPTH, OPENING_WIDTH, sidePoint } from './ground'
 import type { Level } from './level'
 import { GATES, navMeshName } from './navMesh'
+import { isInGuideQuarter } from './plan'
 import type { GatePoint } from './points'
 import { buildWalls } from './walls'
 
@@ -90,18 +91,12 @@ function gate(): PrefabData {
 
 /** Walls of light across the ways out of the quarter in which the first match is played. */
 function guideBarrier(): TriangleData {
-  const [from, to] = [
-    [33, 31],
-    [42, 42],
-  ] as const
-  const inside = (column: number, row: number) =>
-    column >= from[0] && column <= to[0] && row >= from[1] && row <= to[1]
   const wall = { positions: [] as number[], indices: [] as number[] }
   forEachCell((cell, column, row) => {
-    if (!inside(column, row) || !isStreet(cell)) return
+    if (!isInGuideQuarter(column, row) || !isStreet(cell)) return
     for (const side of SIDES) {
       const [dx, dz] = STEP[side]
-      if (inside(column + dx, row + dz) || !isStreet(cellAt(column + dx, row + dz))) continue
+      if (isInGuideQuarter(column + dx, row + dz) || !isStreet(cellAt(column + dx, row + dz))) continue
       const middle = sidePoint(column, row, side)
       const first = wall.positions.length / 3
       for (const way of [-CELL / 2, CELL / 2]) {
@@ -133,7 +128,7 @@ export function townPrefabs(level: Level, gates: Record<string, GatePoint>): Pre
   )
   const main = camera('Main Camera', [-105.29, 4, 40], -15, 0)
   return {
-    town: nodes('town', [main, { name: 'gates', kids: [{ name: 'doors', kids: doors }] }]),
+    town: { ...nodes('town', [main, { name: 'gates', kids: [{ name: 'doors', kids: doors }] }]), file: true },
     guide: nodes('guide', [main, { name: 'ef_xinshou_line', collider: surface(SolidGroup, guideBarrier()) }]),
     ...ground,
     '1_NavMeshWall': nodes('1_NavMeshWall', [{ name: '1_NavMeshWall', collider: walls }]),

@@ -2,6 +2,7 @@ import {
   AdditiveBlending,
   BackSide,
   type BufferGeometry,
+  type Camera,
   Color,
   DoubleSide,
   Fog,
@@ -16,13 +17,14 @@ import {
   Vector3,
   type WebGLProgramParametersWithUniforms,
 } from 'three'
+import { BITS, POINTS_A_STAND, standAt } from './townTiles'
 
 /** What the night hides in. Roles and things fade into it too. */
 export const MIST = new Color('#2b434b')
 export const MIST_NEAR = 6
 export const MIST_FAR = 50
-/** Toward the moon, over the lake. */
-export const MOON = new Vector3(0.62, 0.6, -0.5).normalize()
+/** Toward the moon, low over the lake, where who lands looks first. */
+export const MOON = new Vector3(0.66, 0.3, -0.62).normalize()
 
 const WATER_Y = 0.95
 const time = { value: 0 }
@@ -38,6 +40,30 @@ const NORMAL = /* glsl */ `
   vec3 seenFrom = normalize(cameraPosition - vPlace);
 `
 
+/** Mist shines toward the moon. In the colours of the screen, as fog is mixed. */
+const HAZE = /* glsl */ `
+  vec3 hazeTo(vec3 way) {
+    float near = max(dot(way, moon), 0.0);
+    return vec3(0.10, 0.14, 0.145) * pow(near, 3.0) + vec3(0.12, 0.14, 0.13) * pow(near, 24.0);
+  }
+`
+const FOG = /* glsl */ `
+  #ifdef USE_FOG
+    float misty = smoothstep(fogNear, fogFar, vFogDepth);
+    // Thin sheets lie over the water and creep along the ground.
+    float low = exp(-1.7 * max(vPlace.y - 1.3, 0.0));
+    float drift = 0.5 + 0.5 * sin(vPlace.x * 0.31 + time * 0.13 + sin(vPlace.z * 0.17)) * sin(vPlace.z * 0.27 - time * 0.09);
+    misty = max(misty, low * drift * 0.5 * smoothstep(5.0, 28.0, vFogDepth));
+    vec3 hazy = fogColor + hazeTo(normalize(vPlace - cameraPosition));
+    gl_FragColor.rgb = mix(gl_FragColor.rgb, hazy, misty);
+  #endif
+`
+
+/** The file holds the roots of the light that falls on each corner: so eight bits are enough for the dark. */
+const LIGHT = /* glsl */ `
+  diffuseColor.rgb *= vColor.rgb * vColor.rgb;
+`
+
 type Patch = (shader: WebGLProgramParametersWithUniforms) => void
 
 function patch(material: Material, key: string, change: Patch): void {
@@ -48,9 +74,12 @@ function patch(material: Material, key: string, change: Patch): void {
       .replace('#include <project_vertex>', `${PLACE_AT}\n#include <project_vertex>`)
     shader.fragmentShader = shader.fragmentShader.replace(
       '#include <common>',
-      `#include <common>\n${PLACE}\nuniform float time;\nuniform vec3 moon;`,
+      `#include <common>\n${PLACE}\nuniform float time;\nuniform vec3 moon;\n${HAZE}`,
     )
     change(shader)
+    shader.fragmentShader = shader.fragmentShader
+      .replace('#include <color_fragment>', LIGHT)
+      .replace('#include <fog_fragment>', FOG)
   }
   material.customProgramCacheKey = () => `town ${key}`
 }
@@ -81,7 +110,7 @@ const LOOKS: Record<string, (material: MeshBasicMaterial) => void> = {
           float flat_ = pow(1.0 - max(dot(facing, seenFrom), 0.0), 4.0);
           vec3 mirrored = reflect(-seenFrom, facing);
           float glint = pow(max(dot(mirrored, moon), 0.0), 24.0);
-          outgoingLight += wet * (flat_ * vec3(0.055, 0.105, 0.125) + glint * vec3(0.16, 0.22, 0.23) * vColor.g * 3.0);
+          outgoingLight += wet * (flat_ * vec3(0.055, 0.105, 0.125) + glint * vec3(0.16, 0.22, 0.23) * vColor.g * vColor.g * 3.0);
         }
         #include <opaque_fragment>`,
       )
@@ -99,7 +128,7 @@ const LOOKS: Record<string, (material: MeshBasicMaterial) => void> = {
         /* glsl */ `
         float pale = smoothstep(0.3, 0.6, diffuseColor.g);
         float lit = vColor.a * pale;
-        diffuseColor.rgb *= mix(vColor.rgb, vec3(1.15, 0.56, 0.19), lit);`,
+        diffuseColor.rgb *= mix(vColor.rgb * vColor.rgb, vec3(1.15, 0.56, 0.19), lit);`,
       )
     }),
 
@@ -127,15 +156,16 @@ const LOOKS: Record<string, (material: MeshBasicMaterial) => void> = {
         '#include <opaque_fragment>',
         /* glsl */ `
         vec2 at = vPlace.xz;
+        float calm = 1.0 - smoothstep(10.0, 45.0, length(at - cameraPosition.xz));
         vec2 slope = vec2(
-          sin(at.x * 1.9 + at.y * 0.7 + time * 0.7) + 0.6 * sin(at.x * 4.3 - at.y * 2.9 - time * 1.1),
-          sin(at.y * 2.3 - at.x * 0.9 - time * 0.6) + 0.6 * sin(at.y * 5.1 + at.x * 2.2 + time * 0.9)
-        ) * 0.018;
+          sin(at.x * 2.9 + at.y * 1.3 + time * 0.8) + sin(at.x * 7.3 - at.y * 4.9 - time * 1.4) * calm,
+          sin(at.y * 3.7 - at.x * 1.9 - time * 0.7) + sin(at.y * 8.9 + at.x * 3.2 + time * 1.2) * calm
+        ) * 0.022;
         vec3 surface = normalize(vec3(slope.x, 1.0, slope.y));
         vec3 toEye = normalize(cameraPosition - vPlace);
         float mirror = pow(1.0 - max(dot(surface, toEye), 0.0), 3.0);
         vec3 thrown = reflect(-toEye, surface);
-        float glint = pow(max(dot(thrown, moon), 0.0), 180.0);
+        float glint = pow(max(dot(thrown, moon), 0.0), 420.0) * 0.9 + pow(max(dot(thrown, moon), 0.0), 40.0) * 0.05;
         outgoingLight = mix(vec3(0.004, 0.013, 0.017), vec3(0.016, 0.036, 0.043), mirror) + glint * vec3(0.75, 0.9, 0.92);
         diffuseColor.a = clamp(0.86 - 0.62 * mirror + glint, 0.0, 1.0);
         #include <opaque_fragment>`,
@@ -156,7 +186,7 @@ function haloes(geometry: BufferGeometry): Points {
       void main() {
         vec4 seen = modelViewMatrix * vec4(position, 1.0);
         float away = -seen.z;
-        vGlow = color.rgb * (1.0 - smoothstep(near, far, away));
+        vGlow = color.rgb * color.rgb * (1.0 - smoothstep(near, far, away));
         gl_Position = projectionMatrix * seen;
         // The color's alpha holds the radius, in eighths of a unit.
         gl_PointSize = min(color.a * 8.0 * projectionMatrix[1][1] * 750.0 / max(away, 0.1), 512.0);
@@ -193,6 +223,7 @@ function sky(): Mesh {
       uniform vec3 mist;
       uniform vec3 moon;
       varying vec3 vWay;
+      ${HAZE}
       float chance(vec3 p) { return fract(sin(dot(p, vec3(12.9898, 78.233, 37.719))) * 43758.5453); }
       float cloud(vec2 p) {
         return sin(p.x * 3.1 + sin(p.y * 2.3) * 1.7) * sin(p.y * 4.7 + sin(p.x * 1.9) * 1.3);
@@ -202,7 +233,7 @@ function sky(): Mesh {
         float up = max(way.y, 0.0);
         vec3 night = mix(mist, vec3(0.0045, 0.0095, 0.014), smoothstep(0.02, 0.75, up));
         float near = dot(way, moon);
-        night += vec3(0.05, 0.085, 0.09) * pow(max(near, 0.0), 10.0) + vec3(0.12, 0.17, 0.17) * pow(max(near, 0.0), 220.0);
+        night += vec3(0.10, 0.15, 0.15) * pow(max(near, 0.0), 260.0);
         vec2 flat_ = way.xz / (up + 0.25);
         float veil = smoothstep(0.1, 0.9, cloud(flat_ * 0.8) + 0.4 * cloud(flat_ * 2.1)) * smoothstep(0.05, 0.4, up);
         float disc = smoothstep(0.99905, 0.9992, near);
@@ -212,9 +243,10 @@ function sky(): Mesh {
         vec3 cell = floor(way * 90.0);
         float star = step(0.9975, chance(cell)) * smoothstep(0.12, 0.5, up) * (1.0 - disc);
         night += star * vec3(0.25, 0.3, 0.32) * smoothstep(0.5, 0.0, length(fract(way * 90.0) - 0.5));
-        night = mix(night, mist * 0.9 + vec3(0.03, 0.05, 0.055) * pow(max(near, 0.0), 6.0), veil * 0.55);
+        night = mix(night, mist, veil * 0.5);
         gl_FragColor = vec4(night, 1.0);
         #include <colorspace_fragment>
+        gl_FragColor.rgb += hazeTo(way) * (1.0 - 0.75 * smoothstep(0.1, 0.8, up));
       }`,
     side: BackSide,
     depthWrite: false,
@@ -227,6 +259,43 @@ function sky(): Mesh {
   return dome
 }
 
+/** Shows only the tiles that can be seen from where a camera stands. */
+class Sight {
+  private readonly tiles: Object3D[][] = []
+  private stand = -2
+  private readonly place = new Vector3()
+
+  constructor(
+    private readonly table: BufferGeometry,
+    private readonly corner: Vector3,
+    all: readonly Object3D[],
+  ) {
+    for (const part of all) {
+      const tile = Number(part.name.split('_')[1])
+      const parts = this.tiles[tile]
+      if (parts) parts.push(part)
+      else this.tiles[tile] = [part]
+    }
+  }
+
+  update(camera: Camera): void {
+    const { x, y, z } = this.place.setFromMatrixPosition(camera.matrixWorld).sub(this.corner)
+    const stand = standAt(x, y + this.corner.y, z)
+    if (stand === this.stand) return
+    this.stand = stand
+    this.tiles.forEach((parts, tile) => {
+      const visible = stand < 0 || this.isSeen(stand, tile)
+      for (const part of parts) part.visible = visible
+    })
+  }
+
+  private isSeen(stand: number, tile: number): boolean {
+    const at = stand * POINTS_A_STAND * 3 + Math.floor(tile / BITS)
+    const bits = this.table.getAttribute('position').getComponent(Math.floor(at / 3), at % 3)
+    return (bits & (1 << (tile % BITS))) !== 0
+  }
+}
+
 /**
  * Gives a loaded map its night: mist, sky, wet stones, lit windows, still water. Materials are told apart by
  * the names that their file gives them. Without a screen there is nothing to dress.
@@ -234,28 +303,34 @@ function sky(): Mesh {
 export function dressTown(scene: Scene, town: Object3D, now: () => number): void {
   scene.fog = new Fog(MIST, MIST_NEAR, MIST_FAR)
   scene.background = MIST
-  const lamps: Points[] = []
+  const points = new Map<string, Points>()
+  const parts: Mesh[] = []
   const dressed = new Set<Material>()
-  town.traverse((node) => {
-    if (node instanceof Points) lamps.push(node)
-    if (!(node instanceof Mesh)) return
+  for (const node of town.children) {
+    if (node instanceof Points) points.set(node.name, node)
+    if (!(node instanceof Mesh) || !((node.material as Material).name in LOOKS)) continue
     const material = node.material as MeshBasicMaterial
     if (!dressed.has(material)) LOOKS[material.name]?.(material)
     dressed.add(material)
+    parts.push(node)
     node.matrixAutoUpdate = false
     node.updateMatrix()
-  })
-  if (dressed.size === 0) return
-  for (const lamp of lamps) {
-    const glow = haloes(lamp.geometry)
-    glow.position.copy(lamp.position)
-    glow.scale.copy(lamp.scale)
-    lamp.parent?.add(glow)
-    lamp.removeFromParent()
   }
-  const dome = sky()
-  dome.onBeforeRender = () => {
+  const lamps = points.get('haloes')
+  if (lamps) {
+    const glow = haloes(lamps.geometry)
+    glow.position.copy(lamps.position)
+    glow.scale.copy(lamps.scale)
+    lamps.parent?.add(glow)
+    lamps.removeFromParent()
+  }
+  const seen = points.get('seen')
+  seen?.removeFromParent()
+  const sight = seen && new Sight(seen.geometry, seen.position, parts)
+  if (parts.length === 0) return
+  town.add(sky())
+  scene.onBeforeRender = (_renderer, _scene, camera) => {
     time.value = now() / 1000
+    sight?.update(camera)
   }
-  town.add(dome)
 }

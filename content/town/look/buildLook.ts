@@ -1,5 +1,9 @@
 import { readFileSync, writeFileSync } from 'node:fs'
 import { projectPath } from '../../../scripts/content/files'
+import { tileAt } from '../../../src/world/townTiles'
+import type { Floor } from '../Floor'
+import { CELL, type Flat, forEachCell, spaceOf, toWorld } from '../grid'
+import { isInGuideQuarter } from '../plan'
 import { bakeScene } from './bakeScene'
 import { buildCourtWalls, buildHalls, buildUpper } from './courts'
 import { writeGlb } from './glb'
@@ -9,6 +13,7 @@ import { pack, packHaloes } from './pack'
 import { Scene } from './Scene'
 import { buildBridges, buildStreets, buildWater } from './streets'
 import { buildThings } from './things'
+import { seenTiles, tilesSeenFrom } from './visibility'
 
 const ORIGIN = [-216, -14, -62] as const
 
@@ -17,7 +22,7 @@ export interface LookOptions {
   quick?: boolean
 }
 
-export async function buildLook({ quick = false }: LookOptions = {}): Promise<void> {
+export async function buildLook(floor: Floor, { quick = false }: LookOptions = {}): Promise<void> {
   const scene = new Scene()
   buildStreets(scene)
   buildWater(scene)
@@ -29,9 +34,10 @@ export async function buildLook({ quick = false }: LookOptions = {}): Promise<vo
   buildThings(scene)
   const town = await bakeScene(scene, quick ? 10 : 48)
   const all = together(town, mirrored(town))
+  const seen = seenTiles(town, floor, ORIGIN)
   const picture = readFileSync(projectPath('content/town/look/panes.webp'))
   const write = async (name: string, keep: (x: number, z: number) => boolean) => {
-    const parts = [...pack(all, ORIGIN, keep), packHaloes(scene.lights, ORIGIN, keep)]
+    const parts = [...pack(all, ORIGIN, keep), packHaloes(scene.lights, ORIGIN, keep), seen]
     const file = await writeGlb(name, ORIGIN, parts, picture)
     writeFileSync(projectPath(`public/res/3d/${name}.glb`), file)
     const triangles = parts.reduce((sum, part) => sum + part.indices.length / 3, 0)
@@ -40,4 +46,12 @@ export async function buildLook({ quick = false }: LookOptions = {}): Promise<vo
     )
   }
   await write('town', () => true)
+  // The first match is played in one quarter: only what can be seen from there has to be loaded.
+  const places: Flat[] = []
+  forEachCell((cell, column, row) => {
+    if (spaceOf(cell) && isInGuideQuarter(column, row))
+      places.push(toWorld((column + 0.5) * CELL, (row + 0.5) * CELL))
+  })
+  const tiles = tilesSeenFrom(places, seen, ORIGIN)
+  await write('guide', (x, z) => tiles.has(tileAt(x - ORIGIN[0], z - ORIGIN[2])))
 }

@@ -144,7 +144,7 @@ function pot(scene: Scene, front: Front, along: number, seed: number): void {
 /** Things that lean on walls and take no room. */
 function clutter(scene: Scene, front: Front, seed: number): void {
   const along = (chance(seed, 7) - 0.5) * 1.5
-  const kind = Math.floor(chance(seed, 8) * 8)
+  const kind = Math.floor(chance(seed, 8) * 7)
   if (kind === 0) {
     jar(scene, front.at(along, 0, 0.2), 1.1, seed)
     jar(scene, front.at(along + 0.42, 0, 0.18), 0.8, seed + 1)
@@ -179,18 +179,7 @@ function clutter(scene: Scene, front: Front, seed: number): void {
     front.block([along - 0.5, along + 0.5], [0.36, 0.44], [0, 0.24], STONE, { gloss: 0.3 })
     for (const foot of [-0.42, 0.3])
       front.block([along + foot, along + foot + 0.12], [0, 0.36], [0, 0.2], STONE_DARK, {}, 'flr')
-  } else if (kind === 6) front.pane('charm', chance(seed, 9) * 4, [along, along + 0.15], [1.35, 1.8], 0.015)
-  else
-    scene.lathe(
-      front.at(along, 1.55, 0.02),
-      [
-        [0.02, 0],
-        [0.2, 0.02],
-        [0.02, 0.14],
-      ],
-      7,
-      STRAW,
-    )
+  } else front.pane('charm', chance(seed, 9) * 4, [along, along + 0.15], [1.35, 1.8], 0.015)
 }
 
 /** Kinds of ground-floor bays, as often as they come. */
@@ -220,7 +209,7 @@ export function groundBay(scene: Scene, front: Front, kind: Bay, high: number, s
     if (kind === 'window') {
       front.pane('window', number, [-0.56, 0.56], [1.08, 2.2], 0.04, { lit })
       front.block([-0.66, 0.66], [1.0, 1.08], [0, 0.13], STONE, {}, 'ftblr')
-      if (lit) scene.light(front.at(0, 1.5, 0.9), 0.9)
+      if (lit) scene.light(front.at(0, 1.5, 0.9), 0.5)
     } else if (kind === 'grille') front.pane('grille', number, [-0.48, 0.48], [1.6, 2.4], 0.03)
     if (chance(seed, 12) < 0.5) clutter(scene, front, seed)
     return
@@ -266,7 +255,7 @@ export function groundBay(scene: Scene, front: Front, kind: Bay, high: number, s
     front.block([-BAY, BAY], [2.55, 2.7], [-0.08, 0.04], shade(wood, 0.8), {}, 'fb')
     front.block([-BAY, BAY], [0, 0.1], [-0.1, 0.04], STONE_DARK, {}, 'ft')
     front.panel(all, [2.7, high], -0.03, plaster(seed, 2.5, high))
-    if (lit) scene.light(front.at(0, 1.5, 0.95), 1.5)
+    if (lit) scene.light(front.at(0, 1.5, 0.95), 0.9)
     return
   }
   // A shop: a counter, shelves or shutters behind it, a board with its name, a flag.
@@ -276,7 +265,7 @@ export function groundBay(scene: Scene, front: Front, kind: Bay, high: number, s
   front.block([-BAY + 0.13, BAY - 0.13], [0.85, 0.93], [-0.1, 0.16], TIMBER_PALE, {}, 'ftb')
   if (lit) {
     front.pane('shop', number, [-BAY + 0.13, BAY - 0.13], [0.93, 2.35], -0.07, { lit })
-    scene.light(front.at(0, 1.7, 0.95), 2)
+    scene.light(front.at(0, 1.7, 0.95), 1.4)
   } else front.pane('shutters', 0, [-BAY + 0.13, BAY - 0.13], [0.93, 2.35], -0.05)
   front.block([-BAY, BAY], [2.35, 2.47], [-0.1, 0.05], wood, {}, 'fb')
   front.panel(all, [2.47, high], -0.02, plaster(seed, 2.4, high))
@@ -313,7 +302,7 @@ export function upperBay(scene: Scene, front: Front, [low, high]: Span, seed: nu
     )
   }
   front.panel([-BAY, BAY], [top, high], -0.01, shade(wood, 0.7))
-  if (lit) scene.light(front.at(0, low + 1.2, 0.95), 1)
+  if (lit) scene.light(front.at(0, low + 1.2, 0.95), 0.5)
 }
 
 /** The back of a house, out of the water. */
@@ -329,5 +318,5 @@ export function waterBay(scene: Scene, front: Front, high: number, seed: number)
   const wide = kind < 0.4 ? 0.75 : 0.4
   front.pane('window', chance(seed, 33) * 60, [-wide, wide], [0.95, 2.0], 0.03, { lit })
   front.block([-wide - 0.12, wide + 0.12], [0.84, 0.93], [0, 0.2], TIMBER, {}, 'ftblr')
-  if (lit) scene.light(front.at(0, 1.4, 0.95), 1)
+  if (lit) scene.light(front.at(0, 1.4, 0.95), 0.6)
 }

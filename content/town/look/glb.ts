@@ -6,8 +6,8 @@ export interface Part {
   material: string
   /** Three whole numbers a corner, in steps of `STEP` from the file's origin. */
   places: Uint16Array
-  /** Four numbers a corner, 0 to 65535. */
-  colours: Uint16Array
+  /** Four numbers a corner, 0 to 255: the roots of red, green and blue, and gloss. */
+  colours: Uint8Array
   /** Two numbers a corner, 0 to 65535: the place on the picture. */
   sheetPlaces?: Uint16Array
   indices: Uint32Array
@@ -71,7 +71,7 @@ export async function writeGlb(
       : MeshoptEncoder.reorderMesh(part.indices, true, true)
     const order = (corner: number) => (remap ? (remap[corner] as number) : corner)
     const places = new Uint16Array(count * 4)
-    const colours = new Uint16Array(count * 4)
+    const colours = new Uint8Array(count * 4)
     for (let corner = 0; corner < corners; corner++) {
       const to = order(corner)
       if (to >= count) continue
@@ -82,8 +82,8 @@ export async function writeGlb(
     const high = [0, 1, 2].map((axis) => Math.max(...column(places, axis)))
     const placeView = view(new Uint8Array(places.buffer), count, 8, 'ATTRIBUTES')
     accessors.push({ bufferView: placeView, componentType: 5123, count, type: 'VEC3', min: low, max: high })
-    const colourView = view(new Uint8Array(colours.buffer), count, 8, 'ATTRIBUTES')
-    accessors.push({ bufferView: colourView, componentType: 5123, normalized: true, count, type: 'VEC4' })
+    const colourView = view(colours, count, 4, 'ATTRIBUTES')
+    accessors.push({ bufferView: colourView, componentType: 5121, normalized: true, count, type: 'VEC4' })
     const attributes: Record<string, number> = {
       POSITION: accessors.length - 2,
       COLOR_0: accessors.length - 1,

@@ -18,9 +18,9 @@ export interface BakeJob {
 
 /** Toward the moon, which stands over the lake. */
 export const MOON = normal([0.62, 0.6, -0.5])
-const MOONLIGHT = shade(hex('#9fc4c9'), 1.15)
-const ZENITH = shade(hex('#3f6672'), 0.75)
-const HORIZON = shade(hex('#5a7f86'), 0.62)
+const MOONLIGHT = shade(hex('#93bfcb'), 1.75)
+const ZENITH = shade(hex('#3c6674'), 0.7)
+const HORIZON = shade(hex('#54808a'), 0.5)
 /** What surfaces that are themselves in the dark give back. */
 const SHADE = shade(hex('#4b5a58'), 0.16)
 
@@ -118,7 +118,7 @@ export function bake({ points, normals, thin, solid, lamps, rays, from, to }: Ba
       const cosine = (nx * dx + ny * dy + nz * dz) / distance
       const lit = thin[point] ? 0.35 + 0.4 * Math.abs(cosine) : (cosine + 0.15) / 1.15
       // A share gets everywhere, over the other walls.
-      add(colour, (0.1 * fade) / (square + 1.2))
+      add(colour, (0.05 * fade) / (square + 1.2))
       if (lit > 0 && isFree(x, y, z, dx / distance, dy / distance, dz / distance, distance - 0.05)) {
         add(colour, (lit * fade) / (square + 0.25))
       }

@@ -1,12 +1,8 @@
+import { tileAt } from '../../../src/world/townTiles'
 import { toWorld } from '../grid'
 import type { Lit } from './bakeScene'
 import { type Part, STEP } from './glb'
 import type { Light } from './Scene'
-
-/** Side of the squares in which triangles are drawn together. */
-const TILE = 24
-/** Colours keep this many steps: more cannot be told apart and would only cost bytes. */
-const SHADES = 1024
 
 /** Triangles of a lit scene, by place and material, as the file wants them. */
 export function pack(
@@ -20,7 +16,7 @@ export function pack(
       [0, 3, 6].reduce((sum, i) => sum + (lit.places[face * 9 + i + axis] as number), 0) / 3
     const [x, z] = [at(0), at(2)]
     if (!keep(x, z)) return
-    const key = `${look.material ?? 'town'}_${Math.floor(x / TILE)}_${Math.floor(z / TILE)}`
+    const key = `${look.material ?? 'town'}_${tileAt(x - origin[0], z - origin[2])}`
     const list = groups.get(key)
     if (list) list.push(face)
     else groups.set(key, [face])
@@ -36,11 +32,10 @@ export function pack(
         const place = [0, 1, 2].map((i) =>
           Math.round(((lit.places[face * 9 + k * 3 + i] as number) - (origin[i] as number)) / STEP),
         )
+        // Roots, as eyes see: so eight bits are enough for the dark.
         const colour = [0, 1, 2, 3].map((i) => {
           const value = Math.min(1, Math.max(0, lit.colours[face * 12 + k * 4 + i] as number))
-          // Dark shades lie closer together.
-          if (i < 3) return Math.round((Math.round(Math.sqrt(value) * SHADES) / SHADES) ** 2 * 65535)
-          return Math.round(value * 15) * 4369
+          return i < 3 ? Math.round(Math.sqrt(value) * 255) : Math.round(value * 15) * 17
         })
         const sheet = [0, 1].map((i) => Math.round((lit.sheetPlaces[face * 6 + k * 2 + i] as number) * 65535))
         const key = `${place.join()}|${colour.join()}|${sheet.join()}`
@@ -61,7 +56,7 @@ export function pack(
       name,
       material: name.split('_')[0] as string,
       places: Uint16Array.from(places),
-      colours: Uint16Array.from(colours),
+      colours: Uint8Array.from(colours),
       ...(name.startsWith('panes') && { sheetPlaces: Uint16Array.from(sheetPlaces) }),
       indices: Uint32Array.from(indices),
     }
@@ -81,13 +76,13 @@ export function packHaloes(
     const { x, z } = toWorld(at[0], at[2])
     if (!keep(x, z)) continue
     places.push(...[x, at[1], z].map((value, i) => Math.round((value - (origin[i] as number)) / STEP)))
-    colours.push(...colour.map((value) => Math.round(value * 65535)), Math.round((halo / 8) * 65535))
+    colours.push(...colour.map((value) => Math.round(Math.sqrt(value) * 255)), Math.round((halo / 8) * 255))
   }
   return {
     name: 'haloes',
     material: 'haloes',
     places: Uint16Array.from(places),
-    colours: Uint16Array.from(colours),
+    colours: Uint8Array.from(colours),
     indices: new Uint32Array(),
     points: true,
   }

@@ -12,6 +12,7 @@ import {
   spaceOf,
 } from '../grid'
 import { bridgeHeight, bridges, sidePoint } from '../ground'
+import { UPPER } from '../plan'
 import {
   BRICK,
   type Colour,
@@ -75,6 +76,46 @@ function paving(
   }
 }
 
+/** Stones along the edge of a garden. */
+function edging(scene: Scene, column: number, row: number): void {
+  for (const side of SIDES) {
+    const [c, r] = [column + STEP[side][0], row + STEP[side][1]]
+    if (cellAt(c, r) === ',' || !spaceOf(cellAt(c, r))) continue
+    const { x, z } = sidePoint(column, row, side)
+    const front = new Front(scene.mesh, side, x, GROUND_Y, z)
+    for (let i = 0; i < 4; i++) {
+      const from = -BAY + i * 0.625
+      front.block(
+        [from + 0.01, from + 0.615],
+        [-0.02, 0.07],
+        [-0.14, 0.02],
+        shade(STONE, 0.75 + 0.3 * chance(column, row, i)),
+        { gloss: 0.3 },
+        'ftk',
+      )
+    }
+  }
+}
+
+/** Strings of small lanterns from house to house over narrow lanes. */
+function garlands(scene: Scene): void {
+  const isHouse = (column: number, row: number) =>
+    cellAt(column, row) === '#' && !UPPER.some(([r, from, to]) => r === row && column >= from && column <= to)
+  forEachCell((cell, column, row) => {
+    if (cell !== '.' || chance(column, row, 71) > 0.17) return
+    const across = isHouse(column - 1, row) && isHouse(column + 1, row)
+    if (!across && !(isHouse(column, row - 1) && isHouse(column, row + 1))) return
+    const [x, z] = [(column + 0.5) * CELL, (row + 0.5) * CELL]
+    const at = (share: number): Spot => {
+      const way = (share - 0.5) * CELL
+      const y = GROUND_Y + 3.0 - 0.3 * (1 - (2 * share - 1) ** 2)
+      return across ? [x + way, y, z + 0.12] : [x + 0.12, y, z + way]
+    }
+    for (let i = 0; i < 4; i++) scene.beam(at(i / 4), at((i + 1) / 4), 0.008, INK)
+    for (const share of [0.2, 0.5, 0.8]) scene.lantern(at(share), 0.11, chance(column, row, 72) < 0.6, 0.6)
+  })
+}
+
 function lawn(scene: Scene, column: number, row: number): void {
   const [x0, z0] = [column * CELL, row * CELL]
   const y = GROUND_Y
@@ -95,8 +136,10 @@ export function buildStreets(scene: Scene): void {
     const space = spaceOf(cell)
     if (!space || space === 'stairs' || cell === '=') return
     const place = [column, row] as const
-    if (cell === ',') lawn(scene, column, row)
-    else if (isHall(cell)) paving(scene, place, 4, 4, hex('#5a6163'), hex('#4b5254'), 0.7, true)
+    if (cell === ',') {
+      lawn(scene, column, row)
+      edging(scene, column, row)
+    } else if (isHall(cell)) paving(scene, place, 4, 4, hex('#5a6163'), hex('#4b5254'), 0.7, true)
     else if (space !== 'street') paving(scene, place, 5, 5, BRICK, STONE_DARK, 0.5, (column + row) % 2 === 0)
     else {
       // Long stones lie across the way.
@@ -105,6 +148,7 @@ export function buildStreets(scene: Scene): void {
     }
   })
   buildBanks(scene)
+  garlands(scene)
 }
 
 /** Quays: walls down to the water, kerbs, railings here and there, steps for washing and for boats. */

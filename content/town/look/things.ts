@@ -119,28 +119,39 @@ export function willow(scene: Scene, [x, y, z]: Spot, toward: readonly [number, 
   ]
   trunk(scene, line, 0.23, 0.1, BARK)
   const crown = line[3] as Spot
-  clump(scene, [crown[0], crown[1] + 0.1, crown[2]], [1.1, 0.5, 1.1], foliage(LEAF, LEAF_PALE), seed, LEAFY)
-  const twigs = 34
+  const boughs = 5
+  for (let i = 0; i < boughs; i++) {
+    const angle = (i / boughs) * 2 * Math.PI + seed
+    const out = i === 0 ? 0 : 0.75 + 0.3 * chance(seed, i)
+    const bough: Spot = [
+      crown[0] + Math.cos(angle) * out,
+      crown[1] + 0.25 + (i === 0 ? 0.35 : 0.25 * chance(seed, i, 2)),
+      crown[2] + Math.sin(angle) * out,
+    ]
+    trunk(scene, [line[2] as Spot, bough], 0.08, 0.03, BARK, 4)
+    clump(scene, bough, [0.75, 0.4, 0.75], foliage(LEAF, LEAF_PALE), seed + i, LEAFY)
+  }
+  const twigs = 64
   for (let i = 0; i < twigs; i++) {
-    const angle = (i / twigs) * 2 * Math.PI + chance(seed, i)
-    const out = 0.5 + 1.5 * chance(seed, i, 2)
+    const angle = i * 2.399963
+    const out = 0.35 + 1.35 * Math.sqrt((i + 0.5) / twigs)
     const [cx, cz] = [Math.cos(angle), Math.sin(angle)]
-    const top = crown[1] + 0.3 - out * 0.18
-    const long = 1.6 + 1.7 * chance(seed, i, 3)
-    const wide = 0.07 + 0.05 * chance(seed, i, 4)
-    const colour = mix(LEAF, LEAF_PALE, 0.25 + 0.6 * chance(seed, i, 5))
+    const top = crown[1] + 0.42 - out * 0.3
+    const long = 1.2 + 1.5 * chance(seed, i, 3)
+    const wide = 0.045 + 0.035 * chance(seed, i, 4)
+    const colour = mix(LEAF, LEAF_PALE, 0.15 + 0.75 * chance(seed, i, 5))
     const at = (share: number, side: number): Spot => {
-      const reach = out * (0.55 + 0.45 * Math.min(1, share * 2.2)) + 0.12 * share
-      const narrow = wide * (1 - 0.75 * share) * side
+      const reach = out + 0.22 * Math.sin(Math.min(1, share * 1.6) * 1.5)
+      const narrow = wide * (1 - 0.7 * share) * side
       return [
         crown[0] + cx * reach - cz * narrow,
-        top - long * share ** 1.4,
+        top - long * share ** 1.25,
         crown[2] + cz * reach + cx * narrow,
       ]
     }
-    for (let k = 0; k < 3; k++) {
-      const [a, b] = [k / 3, (k + 1) / 3]
-      scene.mesh.quad(at(b, -1), at(b, 1), at(a, 1), at(a, -1), shade(colour, 0.85 + 0.1 * k), LEAFY)
+    for (let k = 0; k < 2; k++) {
+      const [a, b] = [k / 2, (k + 1) / 2]
+      scene.mesh.quad(at(b, -1), at(b, 1), at(a, 1), at(a, -1), shade(colour, 0.82 + 0.18 * k), LEAFY)
     }
   }
 }
@@ -740,7 +751,7 @@ function pagoda(scene: Scene, x0: number, z0: number, x1: number, z1: number): v
           front.pane('window', 4 + i, [middle - 0.45, middle + 0.45], [0.8, 1.85], 0.04, { lit: 1 })
         else if (i % 2) front.pane('grille', i, [middle - 0.45, middle + 0.45], [2, 2.8], 0.04)
       }
-      if (tier > 0) scene.light(front.at(0, 1.3, 0.8), 1.6, 2.4)
+      if (tier > 0) scene.light(front.at(0, 1.3, 0.8), 1.6, 1)
     }
     const east = hx >= hz
     const ridge = {
