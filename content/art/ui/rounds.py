@@ -105,7 +105,7 @@ def title_seal(size, seed, hue=PAPER, centre=0.5, radius=0.36):
     return over(out, layer(hue, circle * 0.95))
 
 
-def glow(size, colour='#FFE7B0', core='#FFFFFF'):
+def glow(size, colour='#FFC070', core='#FFF0CE'):
     """A soft burst, to be added to what lies below."""
     shape = (size, size)
     x, y = kit.grid(shape)

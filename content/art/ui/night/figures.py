@@ -40,6 +40,30 @@ BRIDE = '''
 </svg>'''
 
 
+# The Taoist on his round: indigo robe, tall hat, a lantern on a stick. He looks to the right.
+TAOIST = '''
+<svg xmlns="http://www.w3.org/2000/svg" width="{w}" height="{h}" viewBox="0 0 360 560">
+<defs>
+ <linearGradient id="robe" x1="1" y1="0" x2="0" y2="0"><stop offset="0" stop-color="#7E8FAE"/><stop offset=".35" stop-color="#3E5478"/><stop offset="1" stop-color="#1D2A42"/></linearGradient>
+ <radialGradient id="lamp"><stop offset="0" stop-color="#FFF6DC"/><stop offset=".6" stop-color="#FFC873"/><stop offset="1" stop-color="#EE7F35"/></radialGradient>
+</defs>
+<path fill="#10161F" d="M128 26 h62 l8 70 h-80 z M108 92 h98 v16 h-98 z"/>
+<path fill="#D8A983" d="M126 108 h66 q8 40 -14 62 h-36 q-22 -20 -16 -62 z"/>
+<path fill="#10161F" d="M124 106 h30 q-6 40 -2 62 h-18 q-18 -26 -10 -62 z"/>
+<path fill="url(#robe)" d="M132 164 q30 16 56 0 q34 40 40 110 q8 130 36 250 q-60 22 -112 10 q-52 12 -100 -8 q42 -130 46 -250 q2 -70 34 -112 z"/>
+<path fill="#E9E2D0" d="M146 166 l18 74 l20 -74 l-10 -2 l-10 44 l-10 -44 z"/>
+<path fill="#10161F" d="M96 262 q60 20 128 2 l2 18 q-66 18 -132 -2 z"/>
+<path fill="url(#robe)" d="M176 190 q40 12 76 50 q20 22 30 20 l8 30 q-36 26 -72 10 q-44 -30 -62 -70 z"/>
+<path stroke="#3A2A20" stroke-width="7" fill="none" d="M262 288 L330 196 M328 198 v34"/>
+<ellipse cx="328" cy="272" rx="30" ry="37" fill="url(#lamp)"/>
+<path fill="#5A2416" d="M312 232 h32 v7 h-32 z M312 306 h32 v7 h-32 z"/>
+</svg>'''
+
+
+def taoist(height):
+    return kit.svg_picture(TAOIST.format(w=round(height * 360 / 560), h=height))
+
+
 def bride(height):
     return kit.svg_picture(BRIDE.format(w=round(height * 400 / 640), h=height))
 

@@ -12,8 +12,8 @@ import bpy
 import numpy as np
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from build import *  # noqa: E402,F403
 import build as b  # noqa: E402
+from cameras import VIEWS  # noqa: E402
 
 
 FONT = os.path.join(
@@ -136,11 +136,6 @@ SIGNS = [((-5.0, 15.2, 4.0), 0.62, 1.7, 'æ¸¡'), ((5.1, 24.0, 4.1), 0.6, 1.6, 'èŒ
 
 
 FLOATS = []
-# Where the painter stands: place, turn, lens, and how far the picture is pushed up. Upright lines stay so.
-VIEWS = {
-    'title': ((0.3, -5.5, 4.1), (90, 0, -0.6), 25, 0.021),
-    'water': ((-2.3, 10.2, 0.72), (90, 0, -17), 27, 0.062),
-}
 
 
 def town(view, rng):

@@ -4,6 +4,7 @@ import numpy as np
 import kit
 from kit import blur, mix, noise, over, rgb, step
 from night import figures, paint
+from night.cameras import along, project
 
 
 def finish(picture, view, seed, lines=0.75, radius=3):
@@ -53,6 +54,24 @@ def flames(picture, view, x, y, bright=1.0):
     return picture
 
 
+BRIDGE = 36
+PARAPET = 1.05
+
+
+def on_bridge(picture, view, name, figure, at, height, hand, lift=-0.45):
+    """Someone on the bridge, as tall as that, behind its parapet, with pale air around; also says where the light
+    is that he holds, in units from his middle."""
+    high, wide = view.shape
+    deck = 0.5 + 4.2 * (1 - abs(at / 8.2) ** 1.55)
+    cx, cy, unit = project(name, (at, BRIDGE, deck + height / 2 + lift), wide, high)
+    x, y = kit.grid(view.shape)
+    pale = np.exp(-(((x - cx) / (3.7 * unit)) ** 2) - ((y - cy) / (3 * unit)) ** 2)
+    behind = blur((along(name, view.depth) > BRIDGE - PARAPET).astype(float), 0.7)
+    picture = mix(picture, rgb('#B9DAD6') * np.ones_like(picture), pale * 0.36 * behind)
+    picture = mix(picture, lay(picture, figure(round(height * unit)), (cx, cy)), behind)
+    return picture, (cx + hand[0] * unit, cy + hand[1] * unit)
+
+
 def paint_title(view):
     high, wide = view.shape
     scale = wide / 2400
@@ -62,17 +81,9 @@ def paint_title(view):
     x, y = kit.grid(view.shape)
     picture = flames(picture, view, x, y)
 
-    # The bride on the bridge, where all lines lead. The parapet hides that she has no feet.
-    tall = round(166 * scale)
-    figure = figures.bride(tall)
-    stand = (0.4885 * wide, 0.519 * high)
-    centre = (stand[0], stand[1] - tall / 2)
-    pale = np.exp(-(((x - centre[0]) / (150 * scale)) ** 2) - ((y - centre[1]) / (120 * scale)) ** 2)
-    open_air = blur((view.depth > 36.5 + 5.5).astype(float), 0.7)
-    picture = mix(picture, rgb('#B9DAD6') * np.ones_like(picture), pale * 0.36 * open_air)
-    picture = mix(picture, lay(picture, figure, centre), open_air)
-    hand = (centre[0] - 38 * scale, centre[1] - 1 * scale)
-    near = np.hypot(x - hand[0], y - hand[1])
+    # The bride on the bridge, where all lines lead.
+    picture, (cx, cy) = on_bridge(picture, view, 'title', figures.bride, 0.0, 4.1, (-0.95, 0.0))
+    near = np.hypot(x - cx, y - cy)
     picture = kit.light(picture, '#BFF5EE', np.exp(-near / (13 * scale)) * 0.7 + np.exp(-near / (80 * scale)) * 0.2)
 
     # Fog before the bridge's foot takes her hem and the far water.
@@ -93,8 +104,13 @@ def paint_water(view):
     picture, _ = paint.compose(view, 0.62 * high)
     picture = finish(picture, view, 'water', lines=0.7)
     x, y = kit.grid(view.shape)
-    picture = flames(picture, view, x, y, 0.75)
-    picture = mix(picture, rgb('#0A1116') * np.ones_like(picture), step(0.74, 0.98, y / high) * 0.8)
+    picture = flames(picture, view, x, y, 0.3)
+    # He does not look back.
+    picture, _ = on_bridge(picture, view, 'water', figures.bride, -3.4, 2.9, (0, 0), 0.25)
+    picture, (cx, cy) = on_bridge(picture, view, 'water', figures.taoist, 4.9, 2.3, (0.62, 0.03), 0.2)
+    near = np.hypot(x - cx, y - cy)
+    picture = kit.light(picture, '#FFB35C', np.exp(-near / (14 * scale)) * 0.7 + np.exp(-near / (90 * scale)) * 0.35)
+    picture = mix(picture, rgb('#0A1116') * np.ones_like(picture), step(0.8, 0.97, y / high) * 0.72)
     return grade(picture, 'water')
 
 
