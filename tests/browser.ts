@@ -21,8 +21,8 @@ export interface GameWindow {
   touch?: boolean
   /** Page and query behind the address, "?debug=true" for instance. */
   path?: string
-  /** Answers for files that the game asks for, by their place below the address. */
-  files?: Record<string, string | Buffer>
+  /** Answers for files that the game asks for, by their place below the address; null for none. */
+  files?: Record<string, string | Buffer | null>
 }
 
 type Place = readonly [x: number, y: number]
@@ -62,7 +62,9 @@ export async function openGame(options: GameWindow): Promise<GamePage> {
     if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`)
   })
   for (const [file, body] of Object.entries(files)) {
-    await page.route(`${address}${file}`, (route) => route.fulfill({ body }))
+    await page.route(`${address}${file}`, (route) =>
+      body === null ? route.abort() : route.fulfill({ body }),
+    )
   }
   const url = new URL(path, address)
   // Pictures are to be as sharp as asked for, however slowly they are drawn here.

@@ -1,15 +1,27 @@
 import { expect, inject, test } from 'vitest'
 import { openGame } from './browser'
 
-test('the game opens without an error and shows its 3D scene under the layout', async () => {
-  const game = await openGame({ address: inject('address') })
-  await game.page.waitForFunction('engine.stage.numChildren > 0 && document.fonts.size > 1')
-  const [mist, ground, paper] = await game.colours([
-    [20, 20],
-    [667, 740],
-    // In the third sign of the title.
-    [753, 80],
-  ])
-  expect(new Set([mist, ground, paper]).size).toBe(3)
+/** Drawing in software takes its time. */
+const START = { timeout: 50_000 }
+
+test('a fresh page leads to the title; what is missing on the way is named, and asked for again', async () => {
+  const address = inject('address')
+  const missing = ['res/cfg/role.json', 'res/atlas/game.atlas']
+  const game = await openGame({ address, files: Object.fromEntries(missing.map((file) => [file, null])) })
+  const { page } = game
+  for (const file of missing) {
+    const name = file.replace('res/', '')
+    await page.waitForFunction(
+      `engine.stage.children.some(({ lab_text }) => lab_text?.text.includes('${name}'))`,
+      undefined,
+      START,
+    )
+    await page.unroute(address + file)
+    // The one button of the notice.
+    await page.mouse.click(667, 485)
+  }
+  await page.waitForFunction('UIMgr.topUI()?.start_btn', undefined, START)
+  expect(game.errors.every((error) => error.includes('ERR_FAILED'))).toBe(true)
+  game.errors.length = 0
   await game.close()
 })

@@ -1,9 +1,33 @@
 import { expect, test, vi } from 'vitest'
 import { EventMgr } from '../src/core/EventMgr'
+import { GlobalSetting } from '../src/core/GlobalSetting'
 import { loadOrAsk } from '../src/core/loadOrAsk'
 import { UIMgr } from '../src/core/UIMgr'
+import { Utils } from '../src/core/Utils'
+import { ViewTable } from '../src/core/ViewTable'
 import { NodeHost } from '../src/engine/node/NodeHost'
 import { play } from './play'
+
+test('the game starts as often as one likes, each time as if it were the first', async () => {
+  const start = async () => {
+    const game = await play()
+    await game.until(() => game.find('start_btn'))
+    const screens = UIMgr.getUIArr().map(({ $uiConfig, zOrder }) => [$uiConfig?.class, zOrder])
+    return { game, seen: [game.engine.timer.tick, game.engine.stage.numChildren, screens] }
+  }
+  const { game, seen } = await start()
+  GlobalSetting.DebugLog = Utils.banClickSound = true
+  UIMgr.playDarkPageAni(true)
+  UIMgr.showTips('')
+  game.engine.host.hide(true)
+  const old = vi.fn()
+  EventMgr.instance.on('RefreshGold', game, old)
+
+  expect((await start()).seen).toEqual(seen)
+  expect([GlobalSetting.DebugLog, Utils.banClickSound]).toEqual([false, false])
+  EventMgr.instance.event('RefreshGold')
+  expect(old).not.toHaveBeenCalled()
+})
 
 test('while the page is hidden everything stands, and goes on where it stood', async () => {
   const game = await play()
@@ -16,19 +40,20 @@ test('while the page is hidden everything stands, and goes on where it stood', a
   timer.frameLoop(1, moved, () => beats++)
   timer.loop(100, moved, () => waits++)
   tweens.to(moved, { x: 1000 }, 1000)
-  const fade = vi.fn()
-  UIMgr.playDarkPageAni(false, 900, 0).then(fade)
 
   await game.wait(500)
   const before = [moved.x, beats, waits]
   host.hide(true)
   await game.wait(5000)
   expect([moved.x, beats, waits]).toEqual(before)
-  expect([fade.mock.calls.length, heard.mock.calls.length]).toEqual([0, 0])
+  expect(heard).not.toHaveBeenCalled()
   host.hide(false)
   await game.wait(500)
   expect([moved.x, beats, waits]).toEqual([1000, 60, 10])
-  expect([fade.mock.calls.length, heard.mock.calls.length]).toEqual([1, 1])
+  expect(heard).toHaveBeenCalledOnce()
+  // The logo makes way after 2 s that it was seen.
+  await game.until(() => UIMgr.findUI(ViewTable.LoadingView))
+  expect(timer.now).toBeCloseTo(2000, -2)
 })
 
 test('what cannot be loaded is named, and the game goes on when it is back', async () => {
