@@ -186,23 +186,25 @@ export class RoleEntity extends RoleBody {
   /** Units a second after so many ticks of walking. */
   private speedAfter(frames: number, override: number): number {
     const { stateSystem } = this
-    const reached = (acceleration: number, cap: number) =>
-      Math.min(cap, stateSystem.moveV0 + (acceleration * frames) / TICKS_A_SECOND)
-
     if (this.roleData.type !== EntityType.Player) {
       const { runAddSpeed, runSpeed } = this.roleData.cfg as MonsterCfg
-      return stateSystem.isbeBuffCon ? this.beConSpeed : reached(runAddSpeed, runSpeed)
+      return stateSystem.isbeBuffCon ? this.beConSpeed : this.reached(frames, runAddSpeed, runSpeed)
     }
     const cfg = this.roleData.cfg as RoleCfg
-    if (stateSystem.isSneak) return reached(cfg.sneakAddSpeed, cfg.sneakSpeed)
+    if (stateSystem.isSneak) return this.reached(frames, cfg.sneakAddSpeed, cfg.sneakSpeed)
     if (stateSystem.isExploring) {
-      if (!GlobalSetting.gua) return reached(cfg.exploreAddSpeed, cfg.exploreSpeed)
-      const speed = reached(CHEAT_SPEED, cfg.exploreSpeed)
+      if (!GlobalSetting.gua) return this.reached(frames, cfg.exploreAddSpeed, cfg.exploreSpeed)
+      const speed = this.reached(frames, CHEAT_SPEED, cfg.exploreSpeed)
       return speed < cfg.exploreSpeed ? speed : CHEAT_SPEED
     }
-    if (this.attrSystem.getData(AttrName.healthPoint) <= 0) return reached(cfg.crawlAddSpeed, cfg.crawlSpeed)
-    if (stateSystem.ishasBuffAdd) return reached(cfg.walkAddSpeed, cfg.walkSpeed * BOOST)
-    return override || reached(cfg.walkAddSpeed, cfg.walkSpeed)
+    if (this.attrSystem.getData(AttrName.healthPoint) <= 0)
+      return this.reached(frames, cfg.crawlAddSpeed, cfg.crawlSpeed)
+    if (stateSystem.ishasBuffAdd) return this.reached(frames, cfg.walkAddSpeed, cfg.walkSpeed * BOOST)
+    return override || this.reached(frames, cfg.walkAddSpeed, cfg.walkSpeed)
+  }
+
+  private reached(frames: number, acceleration: number, cap: number): number {
+    return Math.min(cap, this.stateSystem.moveV0 + (acceleration * frames) / TICKS_A_SECOND)
   }
 
   /** The role's speed by its record and its buffs. */
