@@ -15,6 +15,8 @@ export interface ZoneNode {
   readonly neighbours: ZoneNode[]
   /** ...and the two ends of each of these edges, the left one first for who walks there. */
   readonly portals: (readonly [left: number, right: number])[]
+  /** For each corner, the triangle beyond the edge that lies across from it; null where the ground ends. */
+  readonly across: [ZoneNode | null, ZoneNode | null, ZoneNode | null]
 }
 
 /** Side of the squares by which triangles are found. */
@@ -46,7 +48,16 @@ export class Zone {
     this.walls = vertices.map(() => [])
     this.nodes = faces.map(({ a, b, c, index }): ZoneNode => {
       const centroid = new Vector3().add(this.at(a)).add(this.at(b)).add(this.at(c)).divideScalar(3)
-      return { id: -1, group: -1, centroid, vertexIds: [a, b, c], door: index, neighbours: [], portals: [] }
+      return {
+        id: -1,
+        group: -1,
+        centroid,
+        vertexIds: [a, b, c],
+        door: index,
+        neighbours: [],
+        portals: [],
+        across: [null, null, null],
+      }
     })
     this.join()
     this.gather()
@@ -167,6 +178,7 @@ export class Zone {
 
   private link(node: ZoneNode, next: ZoneNode, from: number, to: number): void {
     const isLeft = triarea2(node.centroid, this.at(from), this.at(to)) > 0
+    node.across[node.vertexIds.findIndex((corner) => corner !== from && corner !== to)] = next
     node.neighbours.push(next)
     node.portals.push(isLeft ? [from, to] : [to, from])
   }

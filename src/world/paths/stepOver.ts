@@ -2,81 +2,81 @@ import { Vector3 } from 'three'
 import { triarea2 } from './Channel'
 import type { Zone, ZoneNode } from './Zone'
 
-/** Rounding keeps nobody from crossing an edge. */
-const HAIR = 0.001
+/** So many edges one step may touch; at a corner many meet. */
+const MOST = 24
+/** Rounding: shares of a triangle, and squared distances, that mean nothing. */
+const HAIR = 1e-10
 
 const target = new Vector3()
-const middle = new Vector3()
-const place = new Vector3()
-const best = new Vector3()
-const reached: ZoneNode[] = []
+const goal = new Vector3()
+
+/** Where the straight way to the goal leaves a triangle: after which share of it, and across from which corner. */
+const exit = { share: 1, corner: -1 }
 
 /**
- * Takes a step from a place on the triangle `start`: `position` ends where `step` leads, or as near to it as
- * the ground allows, so that who walks into the ground's edge goes along it. He stays on ground that hangs
- * together, and at its height.
+ * Takes a step from a place on the triangle `node`. It leads straight from triangle to triangle, and where the
+ * ground ends along its edge, as near to the step's target as one comes that way.
  */
-export function stepOver(zone: Zone, start: ZoneNode, position: Vector3, step: Vector3): void {
-  const { vertices } = zone
+export function stepOver(zone: Zone, node: ZoneNode, position: Vector3, step: Vector3): void {
   target.addVectors(position, step)
-  middle.lerpVectors(position, target, 0.5)
-  const reach = (Math.hypot(step.x, step.z) / 2 + HAIR) ** 2
-  let nearest = Number.POSITIVE_INFINITY
-  let on = start
-  reached.length = 0
-  reached.push(start)
-  for (const node of reached) {
-    const away = toTriangle(vertices, node, target, place)
-    if (away < nearest) {
-      nearest = away
-      on = node
-      best.copy(place)
-    }
-    if (away === 0) break
-    for (let i = 0; i < node.neighbours.length; i++) {
-      const next = node.neighbours[i] as ZoneNode
-      const [left, right] = node.portals[i] as readonly [number, number]
-      const away = toEdge(vertices[left] as Vector3, vertices[right] as Vector3, middle, place)
-      if (away <= reach && next.group >= 0 && !reached.includes(next)) reached.push(next)
-    }
+  goal.copy(target)
+  let on = node
+  for (let i = 0; i < MOST; i++) {
+    findExit(zone, on, position)
+    position.x += (goal.x - position.x) * exit.share
+    position.z += (goal.z - position.z) * exit.share
+    const next = on.across[exit.corner]
+    if (isOpen(next)) on = next
+    else if (exit.corner >= 0) {
+      if (!turnAlongEdge(zone, on, position)) break
+    } else if (goal.equals(target)) break
+    // The edge ends here: behind it the way may be free.
+    else goal.copy(target)
   }
-  position.set(best.x, zone.heightAt(on, best.x, best.z), best.z)
+  position.y = zone.heightAt(on, position.x, position.z)
 }
 
-/** The triangle's nearest place to a point, seen from above, and its distance squared. */
-function toTriangle(
-  vertices: readonly Vector3[],
-  { vertexIds: [one, two, three] }: ZoneNode,
-  point: Vector3,
-  out: Vector3,
-): number {
-  const a = vertices[one] as Vector3
-  const b = vertices[two] as Vector3
-  const c = vertices[three] as Vector3
-  const atA = triarea2(b, c, point)
-  const atB = triarea2(c, a, point)
-  const atC = triarea2(a, b, point)
-  if (Math.min(atA, atB, atC) >= 0 || Math.max(atA, atB, atC) <= 0) {
-    out.copy(point)
-    return 0
+const isOpen = (node: ZoneNode | null | undefined): node is ZoneNode => node != null && node.group >= 0
+
+function findExit({ vertices }: Zone, { across, vertexIds }: ZoneNode, position: Vector3): void {
+  exit.share = 1
+  exit.corner = -1
+  for (let corner = 0; corner < 3; corner++) {
+    const a = vertices[vertexIds[(corner + 1) % 3] as number] as Vector3
+    const b = vertices[vertexIds[(corner + 2) % 3] as number] as Vector3
+    const whole = triarea2(a, b, vertices[vertexIds[corner] as number] as Vector3)
+    const there = triarea2(a, b, goal) / whole
+    if (there >= -HAIR) continue
+    const here = Math.max(0, triarea2(a, b, position) / whole)
+    const share = here / (here - there)
+    // Who stands on a corner goes around it if he can.
+    if (share > exit.share + HAIR || (share > exit.share - HAIR && !isOpen(across[corner]))) continue
+    exit.share = share
+    exit.corner = corner
   }
-  return toEdge(a, b, point, out, toEdge(b, c, point, out, toEdge(c, a, point, out)))
 }
 
-/** The same for an edge, if it is nearer than `least`, squared. */
-function toEdge(
-  from: Vector3,
-  to: Vector3,
-  point: Vector3,
-  out: Vector3,
-  least = Number.POSITIVE_INFINITY,
-): number {
-  const x = to.x - from.x
-  const z = to.z - from.z
-  const along = ((point.x - from.x) * x + (point.z - from.z) * z) / (x * x + z * z)
-  const share = Math.min(1, Math.max(0, along))
-  const away = (from.x + x * share - point.x) ** 2 + (from.z + z * share - point.z) ** 2
-  if (away >= least) return least
-  out.set(from.x + x * share, 0, from.z + z * share)
-  return away
+/** Aims at the place on the ground's edge that is nearest to the target. False when he is there. */
+function turnAlongEdge({ vertices }: Zone, { across, vertexIds }: ZoneNode, position: Vector3): boolean {
+  let nearest = squared(position.x, position.z) - HAIR
+  let isFound = false
+  for (let corner = 0; corner < 3; corner++) {
+    if (isOpen(across[corner])) continue
+    const a = vertices[vertexIds[(corner + 1) % 3] as number] as Vector3
+    const b = vertices[vertexIds[(corner + 2) % 3] as number] as Vector3
+    const x = b.x - a.x
+    const z = b.z - a.z
+    const size = x * x + z * z
+    // He stands on another edge.
+    if (triarea2(a, b, position) ** 2 > HAIR * size) continue
+    const share = Math.min(1, Math.max(0, ((target.x - a.x) * x + (target.z - a.z) * z) / size))
+    const away = squared(a.x + x * share, a.z + z * share)
+    if (away >= nearest) continue
+    nearest = away
+    isFound = true
+    goal.set(a.x + x * share, 0, a.z + z * share)
+  }
+  return isFound
 }
+
+const squared = (x: number, z: number) => (x - target.x) ** 2 + (z - target.z) ** 2
