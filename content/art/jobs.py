@@ -111,8 +111,8 @@ def thing(name, make):
 TOLD_BY_TOWN = ('1_GatePoint', 'ef_pattern_end')
 
 
-def creature(name, rig, make, clips, **finishing):
-    """A small thing with bones and clips of its own."""
+def creature(name, rig, make, clips, plays=None, **finishing):
+    """A small thing with bones and clips of its own. `plays`: the clip that needs no one to start it."""
 
     def job(folder):
         glb, nodes, entry, faces = role(name, rig, make(), [], **finishing)
@@ -120,6 +120,8 @@ def creature(name, rig, make, clips, **finishing):
         add_clips(glb, nodes, {n: tracks for n, (tracks, _, _) in made.items()})
         entry['clips'] = {n: length for n, (_, length, _) in made.items()}
         entry['once'] = [n for n, (_, _, loop) in made.items() if not loop]
+        if plays:
+            entry['plays'] = plays
         return save(glb, name, entry, faces, folder)
 
     return job
@@ -134,14 +136,14 @@ JOBS.update({f'{name}_ghost': departed(f'{name}_ghost', make) for name, make in 
 JOBS['r_5001'] = ghost('r_5001', ghosts.wraith, 0.86, fades=True)
 JOBS['r_2002'] = ghost('r_2002', ghosts.bride, 1.1)
 JOBS['r_3002'] = ghost('r_3002', ghosts.king, 1.34, ghost_clips.KING_CLIPS)
-JOBS['props_ghost01'] = creature('props_ghost01', things.SOUL, things.soul, thing_clips.soul_clips, ground=False, fades=True, shade=0.42)
+JOBS['props_ghost01'] = creature('props_ghost01', things.SOUL, things.soul, thing_clips.soul_clips, 'idlestand', ground=False, fades=True, shade=0.42)
 for n in range(1, 6):
     JOBS[f'props_lotuspod{n:02d}'] = thing(f'props_lotuspod{n:02d}', things.lotuspod(n))
     JOBS[f'props_{100 + n}'] = thing(f'props_{100 + n}', things.jewel(n))
 for n in range(1, 11):
     for kind, make in (('butterfly', things.butterfly), ('lotusseed', things.seed)):
         name = f'props_{kind}_{n:02d}'
-        JOBS[name] = creature(name, things.WINGS, lambda make=make, n=n: make(n), thing_clips.wing_clips, strength=0, ground=False, shining=True)
+        JOBS[name] = creature(name, things.WINGS, lambda make=make, n=n: make(n), thing_clips.wing_clips, 'idlestand', strength=0, ground=False, shining=True, turned=True, lift=0.85, size=1.25)
 JOBS['1_GatePoint'] = thing('1_GatePoint', things.gate)
 JOBS['ef_pattern_end'] = thing('ef_pattern_end', things.portal)
 JOBS['props_30101'] = thing('props_30101', things.gourd)

@@ -65,6 +65,7 @@ def sealer(ghost=False):
     body = figure(look)
     skirt(body, look, hem=0.33, flare=0.25, folds=7)
     apron(body, 0, 0.83, 0.41, 30, '#2B2F55', '#F0D9A0', hem=0.33, flare=0.25)
+    apron(body, 180, 0.83, 0.5, 17, '#2B2F55', '#F0D9A0', 0.014)
     belt(body, '#2B2F55', '#E9C46A')
     emblem(body, 180, 0.985, 0.1, '#F0D9A0', '#26284A')
     hair_cap(body, [36, 33, 24, 4, -16, -30, -36], INK, 1.1, columns=18, rows=6)
@@ -123,9 +124,9 @@ def monk(ghost=False):
     # Long beads of dark wood.
     for n in range(15):
         share = n / 14 * 2 - 1
-        azimuth = share * 118
-        height = 1.13 - 0.27 * (1 - share * share) ** 0.75
-        place = trunk(azimuth, height, 0.022)
+        azimuth = share * 62
+        height = 1.125 - 0.235 * (1 - share * share) ** 0.6
+        place = trunk(azimuth, height, 0.02)
         size = 0.026 if n == 7 else 0.02
         body.ball(place, (size,) * 3, '#D8402E' if n == 7 else '#5A2C1E', trunk_bones, 6, 4, kind='trim', shade=0.3)
     # The staff with the lamp, lit. From behind it is the first thing that one sees of him.

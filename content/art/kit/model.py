@@ -50,13 +50,14 @@ def shadow(glb, parent, size):
     glb.doc['nodes'][node]['mesh'] = glb.mesh('shadow', dark, part)
 
 
-def role(name, rig, body, marks, size=1.0, lift=0.0, more=(), shining=False, fades=False, shade=0.0, **finishing):
+def role(name, rig, body, marks, size=1.0, lift=0.0, more=(), shining=False, fades=False, shade=0.0, turned=False, **finishing):
     """A role's model without clips. First child: the skeleton, whose first child is the top bone; second: the
-    mesh. `fades`: the game may make it fainter; `shade`: radius of its shadow. `marks`: (name, place) of points at rest height, which no clip moves, beside the top bone; `more`:
+    mesh. `fades`: the game may make it fainter; `shade`: radius of its shadow; `turned`: looks along -z. `marks`: (name, place) of points at rest height, which no clip moves, beside the top bone; `more`:
     functions that add further children of the root and answer their entries."""
     glb = Glb()
     root = glb.node(name)
-    skeleton = glb.node('skeleton', root, (0, lift * size, 0), s=(size,) * 3)
+    way = (0, 1, 0, 0) if turned else (0, 0, 0, 1)
+    skeleton = glb.node('skeleton', root, (0, lift * size, 0), way, (size,) * 3)
     nodes = rig.place(glb, skeleton)
     top = rig.names[0]
     kids = [plain(top, rig.head[top])]
@@ -75,7 +76,7 @@ def role(name, rig, body, marks, size=1.0, lift=0.0, more=(), shining=False, fad
     skin = glb.skin([nodes[n] for n in rig.names], rig.binds(), nodes[top])
     drawn = glb.node('body', root)
     glb.doc['nodes'][drawn].update(mesh=glb.mesh('body', material, mesh), skin=skin)
-    entry = {'file': True, 'root': plain(name, kids=[plain('skeleton', (0, lift * size, 0), kids, s=(size,) * 3), plain('body')])}
+    entry = {'file': True, 'root': plain(name, kids=[plain('skeleton', (0, lift * size, 0), kids, s=(size,) * 3, r=way if turned else None), plain('body')])}
     for add in more:
         entry['root']['kids'].append(add(glb, root))
     return glb, nodes, entry, len(mesh['index'])

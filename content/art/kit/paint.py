@@ -92,6 +92,7 @@ def with_alpha(rgb):
 
 def strongest(weights):
     """The four strongest bones of each corner, in bytes that add up to 255."""
+    weights = np.pad(weights, ((0, 0), (0, max(0, 4 - weights.shape[1]))))
     order = np.argsort(-weights, 1)[:, :4]
     share = np.take_along_axis(weights, order, 1)
     if (share.sum(1) <= 0).any():

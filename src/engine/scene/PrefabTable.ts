@@ -11,6 +11,8 @@ export interface PrefabData {
   clips?: Record<string, number>
   /** Clips that stand still at their end; all others begin again. */
   once?: string[]
+  /** The clip that a copy plays from its beginning, until it is told another one. */
+  plays?: string
 }
 
 export interface NodeData {

@@ -15,6 +15,8 @@ export interface PrefabFile {
   copy?(): Object3D
 }
 
+const NO_FILE: PrefabFile = {}
+
 interface Original {
   file: PrefabFile
   node: Object3D
@@ -33,7 +35,7 @@ export class Prefabs {
   private readonly clips = new Map<string, ClipSet>()
 
   constructor(private readonly loader: Loader) {
-    loader.withoutFile = (url, type) => (type === 'prefab' && this.data(url)?.file === false ? {} : undefined)
+    loader.withoutFile = (url, type) => (type === 'prefab' && this.data(url)?.file === false ? NO_FILE : undefined)
   }
 
   setTable(table: PrefabTable): void {
@@ -48,7 +50,7 @@ export class Prefabs {
 
   /** The one object of a loaded prefab, used as itself; null when it is not loaded. */
   original(url: string): Object3D | null {
-    const file = this.loader.getRes<PrefabFile>(url)
+    const file = this.fileOf(url)
     if (!file) return null
     const name = prefabName(url)
     const known = this.originals.get(name)
@@ -61,14 +63,22 @@ export class Prefabs {
 
   /** A new copy with its own animator and colliders; null when the prefab is not loaded. */
   make(url: string): Object3D | null {
-    const file = this.loader.getRes<PrefabFile>(url)
+    const file = this.fileOf(url)
     if (!file) return null
     const name = prefabName(url)
     const data = this.table[name]
     if (!data) throw new Error(`${url} is not in prefabs.json; run npm run content`)
     const node = this.build(data.root, file.copy?.())
-    if (data.clips) Animator.attach(node, this.clipsOf(name, data))
+    if (data.clips) {
+      const animator = Animator.attach(node, this.clipsOf(name, data))
+      if (data.plays) animator.play(data.plays)
+    }
     return node
+  }
+
+  /** Undefined when it is still to be loaded. */
+  private fileOf(url: string): PrefabFile | undefined {
+    return this.data(url)?.file === false ? NO_FILE : this.loader.getRes<PrefabFile>(url)
   }
 
   private clipsOf(name: string, data: PrefabData): ClipSet {
