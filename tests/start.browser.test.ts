@@ -12,7 +12,7 @@ test('a fresh page leads to the title; what is missing on the way is named, and 
   for (const file of missing) {
     const name = file.replace('res/', '')
     await page.waitForFunction(
-      `engine.stage.children.some(({ lab_text }) => lab_text?.text.includes('${name}'))`,
+      `window.engine?.stage.children.some(({ lab_text }) => lab_text?.text.includes('${name}'))`,
       undefined,
       START,
     )
@@ -20,7 +20,7 @@ test('a fresh page leads to the title; what is missing on the way is named, and 
     // The one button of the notice.
     await page.mouse.click(667, 485)
   }
-  await page.waitForFunction('UIMgr.topUI()?.start_btn', undefined, START)
+  await page.waitForFunction('window.UIMgr?.topUI()?.start_btn', undefined, START)
   expect(game.errors.every((error) => error.includes('ERR_FAILED'))).toBe(true)
   game.errors.length = 0
   await game.close()
