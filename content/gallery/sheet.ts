@@ -19,6 +19,8 @@ export interface Shot {
   fov?: number
   /** Draws the second set of colours, that of a puppet. */
   puppet?: boolean
+  /** Nodes to show that begin inactive. */
+  show?: string[]
 }
 
 export interface Sheet {
@@ -43,6 +45,9 @@ export async function drawSheet(stage: HTMLElement, { shots, columns, width, hei
     const root = clone(file.root)
     hideInactive(root, table, shot.model)
     if (shot.puppet) paintPuppet(root)
+    root.traverse((node) => {
+      if (shot.show?.includes(node.name)) node.visible = true
+    })
     scene.add(root)
     const clip = file.clips.find((one) => one.name === shot.clip)
     if (clip) {

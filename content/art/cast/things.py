@@ -3,14 +3,13 @@ import numpy as np
 
 from kit.glb import Glb, png
 from kit.model import plain
-from kit.paint import FIRE, GOLD, LANTERN, RAGE, SPIRIT, WATER, WOOD, finish, glow_picture
+from kit.paint import FIRE, GOLD, LANTERN, SPIRIT, WATER, WOOD, finish, glow_picture
 from kit.rig import Rig
 from kit.shape import Body, colour, mix, oval, smooth, through
 from kit.turn import euler, quaternions, unit
 
 ELEMENTS = {1: '#E8C468', 2: '#5FBF77', 3: '#4FA3E0', 4: '#E8583D', 5: '#B98B52'}
 GLOWS = {1: GOLD, 2: WOOD, 3: WATER, 4: FIRE, 5: LANTERN}
-STONE, MOSS, BRONZE = '#7C8B93', '#5E7F6B', '#8A7448'
 
 
 class Thing:
@@ -84,53 +83,82 @@ def petal(body, root, tip, wide, paint, low, bones='root', cup=0.25, thick=0.012
 # --- Pedestals ----------------------------------------------------------------------------------------------------
 
 
-def beam(element, high=7.0, wide=0.5):
-    """A pillar of light, clear at its top."""
+def beam(element, high=6.5, wide=0.62):
+    """A pillar of light: three sheets through one middle, clear at their edges and above."""
     body = Body()
     tint = mix(ELEMENTS[element], '#FFFFFF', 0.35)
-    for r in (wide, wide * 0.45):
-        body.loft([oval(14, r * (1 - 0.25 * s), r * (1 - 0.25 * s)) + (0, 0.5 + high * s, 0) for s in (0, 0.15, 0.4, 0.7, 1)], tint)
-    return body, lambda p: 0.5 * (1 - smooth(p[:, 1], 0.6, 0.5 + high)) ** 1.5
+    x = np.array([-1, -0.55, 0, 0.55, 1]) * wide
+    for turn in (0, 60, 120):
+        c, s = np.cos(np.radians(turn)), np.sin(np.radians(turn))
+        rings = [np.stack([x * c, np.full(5, y), x * s], 1) for y in (0.45, 0.9, 2.2, 4.2, 0.45 + high)]
+        body.loft(rings, tint, closed=False)
+
+    def alpha(p):
+        side = np.clip(1 - np.hypot(p[:, 0], p[:, 2]) / wide, 0, 1)
+        return 0.62 * side**1.2 * (1 - smooth(p[:, 1], 0.8, 0.4 + high)) * smooth(p[:, 1], 0.3, 0.9)
+
+    return body, alpha
+
+
+def octagon(r, y, sides=8):
+    return oval(sides, r, r, turn=np.pi / sides) + (0, y, 0)
 
 
 def lotuspod(element):
+    """Of carved stone, breast high; its element is in the band, the petals and the flame."""
+
     def make():
         thing = Thing(f'props_lotuspod{element:02d}')
         tint, glow = colour(ELEMENTS[element]), GLOWS[element]
+        stone, moss = colour('#93A3A6'), colour('#6C9079')
+        band = mix(tint, stone, 0.15)
         body = Body()
-        # A round step with moss, a drum with a band of the element, and the stone flower.
-        rings, tints = [], []
-        for r, y, paint in ((0.0, 0.0, STONE), (0.62, 0.0, MOSS), (0.64, 0.05, MOSS), (0.6, 0.11, STONE), (0.5, 0.13, STONE), (0.47, 0.14, STONE), (0.4, 0.2, STONE), (0.33, 0.27, STONE), (0.33, 0.27, ELEMENTS[element]), (0.33, 0.35, ELEMENTS[element]), (0.33, 0.35, STONE), (0.37, 0.42, STONE), (0.3, 0.5, STONE), (0.0, 0.52, STONE)):
-            rings.append(oval(18, r, r) + (0, y, 0))
-            tints.append(colour(paint))
-        body.loft(rings, np.array(tints))
-        for n in range(9):
-            a = n / 9 * 2 * np.pi
+
+        # Each step is a part of its own, so that its edges stay sharp.
+        def step(levels):
+            rings, tints = [], []
+            for r, y, paint in levels:
+                rings.append(octagon(r, y))
+                tints.append(colour(paint))
+            body.loft(rings, np.array(tints), shade=0.9)
+
+        step([(0.56, 0.0, moss), (0.56, 0.1, mix(moss, stone, 0.6)), (0.53, 0.13, stone), (0.2, 0.131, stone)])
+        step([(0.45, 0.13, mix(moss, stone, 0.5)), (0.45, 0.2, stone), (0.42, 0.225, stone), (0.2, 0.226, stone)])
+        step([(0.36, 0.225, stone * 0.8), (0.27, 0.29, stone), (0.25, 0.33, stone), (0.25, 0.33, band), (0.25, 0.46, band), (0.25, 0.46, stone), (0.27, 0.5, stone), (0.37, 0.565, stone), (0.2, 0.57, stone)])
+        step([(0.4, 0.565, stone), (0.42, 0.59, stone), (0.42, 0.635, stone), (0.38, 0.655, stone), (0.0, 0.656, stone * 0.8)])
+        # The signs on the band: light cut into stone.
+        for n in range(8):
+            a = n / 8 * 2 * np.pi
+            way, side = np.array([np.sin(a), 0, np.cos(a)]), np.array([np.cos(a), 0, -np.sin(a)])
+            spot = way * 0.2335 + (0, 0.395, 0)
+            diamond = [spot + (0, 0.042, 0), spot + side * 0.042, spot - (0, 0.042, 0), spot - side * 0.042]
+            body.add(diamond, [(0, 3, 2), (0, 2, 1)], tint * 0.4, glow=glow, level=0.55, shade=0)
+        for n in range(8):
+            a = (n + 0.5) / 8 * 2 * np.pi
             way = np.array([np.sin(a), 0, np.cos(a)])
-            petal(body, way * 0.24 + (0, 0.44, 0), way * 0.52 + (0, 0.66, 0), 0.12, mix(STONE, tint, 0.55), mix(STONE, '#2C3A44', 0.3), cup=0.18)
-            b = a + np.pi / 9
+            petal(body, way * 0.2 + (0, 0.63, 0), way * 0.44 + (0, 0.84, 0), 0.13, mix(stone, tint, 0.75), mix(stone, tint, 0.2), cup=0.2, rows=5)
+            b = a + np.pi / 8
             way = np.array([np.sin(b), 0, np.cos(b)])
-            petal(body, way * 0.18 + (0, 0.46, 0), way * 0.34 + (0, 0.80, 0), 0.1, mix(STONE, tint, 0.75), mix(STONE, tint, 0.2), cup=0.2)
-        body.loft([oval(12, r, r) + (0, y, 0) for r, y in ((0.1, 0.46), (0.14, 0.56), (0.155, 0.6), (0.13, 0.615), (0.0, 0.60))], mix(tint, '#3C4A3A', 0.4))
-        for n in range(6):
-            a = n / 6 * 2 * np.pi
-            body.ball((np.sin(a) * 0.08, 0.612, np.cos(a) * 0.08), (0.022, 0.016, 0.022), tint, columns=6, rows=4)
+            petal(body, way * 0.15 + (0, 0.64, 0), way * 0.28 + (0, 0.97, 0), 0.1, mix(tint, '#FFFFFF', 0.2), mix(stone, tint, 0.4), cup=0.22, rows=5)
+        body.loft([oval(10, r, r) + (0, y, 0) for r, y in ((0.1, 0.64), (0.13, 0.74), (0.14, 0.775), (0.115, 0.79), (0.0, 0.78))], mix(tint, '#3C4A3A', 0.35))
         thing.add('body', body, ground=True)
         # Waiting: a spark in the heart.
         spark = Body()
-        spark.ball((0, 0.66, 0), (0.035, 0.045, 0.035), '#FFFFFF', columns=8, rows=6, glow=glow)
+        spark.ball((0, 0.84, 0), (0.04, 0.055, 0.04), tint * 0.5, columns=7, rows=5, glow=glow)
         thing.add('slot_standby', spark, off=True)
-        # Lighting: a ring that runs over the stone.
+        # Lighting: a ring that runs over the ground.
         ring = Body()
-        ring.loft([oval(28, r, r) + (0, y, 0) for r, y in ((0.42, 0.02), (0.66, 0.05), (0.9, 0.02))], mix(tint, '#FFFFFF', 0.3), closed=True)
-        thing.add('slot_activing', ring, off=True, kind='light', alpha=lambda p: np.where(np.abs(np.hypot(p[:, 0], p[:, 2]) - 0.66) < 0.05, 0.8, 0.0))
-        # Lit: a flame over an open flower of light.
+        ring.loft([oval(24, r, r) + (0, 0.03, 0) for r in (0.5, 0.72, 1.0)], mix(tint, '#FFFFFF', 0.3), closed=True)
+        thing.add('slot_activing', ring, off=True, kind='light', alpha=lambda p: np.where(np.abs(np.hypot(p[:, 0], p[:, 2]) - 0.72) < 0.05, 0.8, 0.0))
+        # Lit: a flame over an inner flower of light.
         flame = Body()
-        for n in range(7):
-            a = n / 7 * 2 * np.pi
+        for n in range(6):
+            a = n / 6 * 2 * np.pi
             way = np.array([np.sin(a), 0, np.cos(a)])
-            petal(flame, way * 0.08 + (0, 0.62, 0), way * 0.3 + (0, 0.9, 0), 0.09, '#FFFFFF', '#FFFFFF', cup=0.25, glow=glow)
-        flame.tube([(0, 0.64, 0), (0, 0.74, 0), (0.02, 0.88, 0), (-0.01, 1.04, 0), (0.01, 1.2, 0)], [0.03, 0.1, 0.095, 0.05, 0.003], '#FFFFFF', sides=9, count=9, glow=glow)
+            petal(flame, way * 0.06 + (0, 0.79, 0), way * 0.2 + (0, 1.02, 0), 0.07, tint * 0.3, tint * 0.3, cup=0.25, rows=4, glow=glow, level=0.8)
+        points = np.array([(0, 0.8, 0, 0.03), (0, 0.9, 0, 0.1), (0.02, 1.04, 0, 0.1), (-0.012, 1.2, 0.01, 0.052), (0.014, 1.38, 0, 0.003)])
+        for size, light, paint in ((1.0, 0.75, tint * 0.3), (0.55, 1.0, mix(tint, '#FFFFFF', 0.7))):
+            flame.tube(points[:, :3] * (size, 1, size) + (0, (size - 1) * 0.12, 0.045 * (size < 1)), points[:, 3] * size, paint, sides=8, count=8, glow=glow, level=light, shade=0)
         thing.add('slot_actived', flame, off=True)
         light, alpha = beam(element)
         thing.add(f'ef_lotuspod_end_{element:02d}', light, off=True, kind='light', alpha=alpha)
@@ -314,14 +342,14 @@ def jewel(element):
         thing = Thing(f'props_{100 + element}')
         tint = colour(ELEMENTS[element])
         body = Body()
-        body.ball((0, 0.16, 0), (0.075, 0.1, 0.075), '#FFFFFF', columns=8, rows=6, glow=GLOWS[element])
+        body.ball((0, 0.16, 0), (0.08, 0.11, 0.08), tint * 0.5, columns=8, rows=6, glow=GLOWS[element])
         for n in range(6):
             a = n / 6 * 2 * np.pi
             way = np.array([np.sin(a), 0, np.cos(a)])
-            petal(body, way * 0.045 + (0, 0.05, 0), way * 0.075 + (0, 0.33, 0), 0.062, mix(tint, '#FFFFFF', 0.45), tint, cup=0.28)
+            petal(body, way * 0.045 + (0, 0.05, 0), way * 0.075 + (0, 0.33, 0), 0.062, mix(tint, '#FFFFFF', 0.3), tint, cup=0.28)
             b = a + np.pi / 6
             way = np.array([np.sin(b), 0, np.cos(b)])
-            petal(body, way * 0.05 + (0, 0.045, 0), way * 0.165 + (0, 0.23, 0), 0.06, mix(tint, '#FFFFFF', 0.25), tint * 0.7, cup=0.2)
+            petal(body, way * 0.05 + (0, 0.045, 0), way * 0.165 + (0, 0.23, 0), 0.06, mix(tint, '#FFFFFF', 0.1), tint * 0.6, cup=0.2)
         body.loft([oval(10, r, r) + (0, y, 0) for r, y in ((0.0, 0.0), (0.05, 0.01), (0.075, 0.05), (0.05, 0.08))], '#E9C46A')
         thing.add('body', body, strength=0.5)
         return thing.glb, thing.entry(), thing.faces
