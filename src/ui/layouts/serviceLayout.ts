@@ -19,7 +19,15 @@ export const serviceLayout = {
       child: [
         {
           type: 'Label',
-          props: { var: 'lab_title', text: '联系客服', font: 'title', fontSize: 45, centerX: 0, top: 26 },
+          props: {
+            var: 'lab_title',
+            text: '联系客服',
+            font: 'title',
+            fontSize: 45,
+            color: '#12161c',
+            centerX: 0,
+            top: 26,
+          },
         },
         {
           type: 'Label',
@@ -32,6 +40,7 @@ export const serviceLayout = {
             top: 96,
             fontSize: 38,
             leading: 15,
+            color: '#12161c',
             align: 'center',
             valign: 'middle',
             wordWrap: true,
