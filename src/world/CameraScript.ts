@@ -57,9 +57,9 @@ const SPRING_BACK_MS = 1000
 
 /** The eyes of who stands, above his feet: walls may not come between them and the camera. */
 const HEAD = 1.5
-/** With less of the arm than this out, the camera rises to look over the head. */
-const SHORT_ARM = 0.3
-const OVER_HEAD = 0.3
+/** With less of the arm than this out, the camera rises to look over the head, hat and all. */
+const SHORT_ARM = 0.4
+const OVER_HEAD = 0.8
 /** Nobody walks as far in one tick: a target that does was placed. */
 const FARTHEST_STEP = 1
 

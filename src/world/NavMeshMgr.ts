@@ -291,8 +291,9 @@ export class NavMeshMgr {
 
   /** Takes the corners of a path that bends at corners of the ground off them; `records` are the library's. */
   checkWhereBian(points: Vec3[], records: readonly CornerRecord[]): Vec3[] {
-    const { erdai, sandai } = GlobalSetting
-    return erdai || sandai ? repairSeams(points, records, this.lastG, erdai) : points
+    const { erdai, sandai, yidai } = GlobalSetting
+    if (yidai || !(erdai || sandai)) return points
+    return repairSeams(points, records, this.lastG, erdai)
   }
 
   /** Moves `to` in front of the first closed door on the way from `from`. False when no door lies there. */

@@ -145,6 +145,8 @@ export class PathFinder {
     if (!corridor || !zone) return null
     this.ff ??= new Channel()
     const channel = this.ff
+    // Who stands nearer to a corner than that is not pushed away from it.
+    const room = (at: Vector3) => Math.min(margin, at.distanceTo(start), at.distanceTo(target))
     channel.clear()
     channel.push(start)
     for (let i = 0; i + 1 < corridor.length; i++) {
@@ -154,8 +156,6 @@ export class PathFinder {
       const atRight = zone.vertices[right] as Vector3
       const portal = channel.push1(atLeft, atRight, node.vertexIds)
       if (margin === 0) continue
-      // Who stands nearer to a corner than that is not pushed away from it.
-      const room = (at: Vector3) => Math.min(margin, at.distanceTo(start), at.distanceTo(target))
       const width = atLeft.distanceTo(atRight)
       portal.left.lerp(atRight, Math.min(MOST_ROOM, zone.room(left, right, room(atLeft)) / width))
       portal.right.lerp(atLeft, Math.min(MOST_ROOM, zone.room(right, left, room(atRight)) / width))
