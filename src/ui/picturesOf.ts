@@ -10,8 +10,13 @@ type LayoutClass = AnyClass & { readonly uiView?: LayoutRecord }
 export function picturesOf(entry: ViewEntry): LoadItem[] {
   const paths = new Set<string>()
   collect(entry.class, paths)
-  const files = [...paths].flatMap((path) => engine.pictures.file(path) ?? [])
-  return [...new Map(files.map((file) => [file.url, file])).values()]
+  const files = new Map<string, LoadItem>()
+  for (const path of paths) {
+    const file = engine.pictures.file(path)
+    if (file) files.set(file.url, file)
+    else console.warn(`The layout of "${entry.class}" shows ${path}, which nobody has made`)
+  }
+  return [...files.values()]
 }
 
 /** The layouts that are embedded in it have their own records. */

@@ -146,7 +146,7 @@ export class DisplayNode extends EventDispatcher {
     if (this.#scaledX === value) return
     this.#scaledX = value
     this.mark(Changed.place)
-    if (this.#rules?.centerX !== undefined) this.#layOut()
+    if (dependsOnScale(this.#rules?.centerX, this.#rules?.left, this.#rules?.right)) this.#layOut()
   }
 
   get scaleY(): number {
@@ -156,7 +156,7 @@ export class DisplayNode extends EventDispatcher {
     if (this.#scaledY === value) return
     this.#scaledY = value
     this.mark(Changed.place)
-    if (this.#rules?.centerY !== undefined) this.#layOut()
+    if (dependsOnScale(this.#rules?.centerY, this.#rules?.top, this.#rules?.bottom)) this.#layOut()
   }
 
   /** Degrees clockwise. */
@@ -665,6 +665,14 @@ function turn(point: Point, degrees: number): void {
   const { x, y } = point
   point.x = x * cos - y * sin
   point.y = x * sin + y * cos
+}
+
+/**
+ * Whether a node that is scaled must be placed anew: to stay in the middle, or to fill its place. One that
+ * hangs at an edge grows about its pivot, as pressed buttons do.
+ */
+function dependsOnScale(centre?: number, start?: number, end?: number): boolean {
+  return centre !== undefined || (start !== undefined && end !== undefined)
 }
 
 /** Where the pivot comes to lie along one axis of the parent. */

@@ -1,6 +1,9 @@
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
 
-const SEAL = { width: 150, height: 150, scaleX: 0.75, scaleY: 0.75, left: 8 } as const
+/** The painting's bridge, with name and way in above each other: its place beside the middle. */
+const BRIDGE = -29
+
+const SEAL = { width: 150, height: 150, scaleX: 0.7, scaleY: 0.7, left: 10 } as const
 const NOTICE = { fontSize: 20, color: '#efe6d2', stroke: 2, strokeColor: '#12161c', centerX: 0 } as const
 
 export const enterViewLayout = {
@@ -35,7 +38,7 @@ export const enterViewLayout = {
         {
           type: 'Image',
           compId: 3,
-          props: { var: 'img_logo', skin: 'loading/logo.png', centerX: -29, y: 10 },
+          props: { var: 'img_logo', skin: 'loading/logo.png', centerX: BRIDGE, y: 10 },
         },
         {
           type: 'Image',
@@ -58,7 +61,7 @@ export const enterViewLayout = {
         },
         {
           type: 'Box',
-          props: { var: 'user_btn', ...SEAL, bottom: 6 },
+          props: { var: 'user_btn', ...SEAL, bottom: 12 },
           child: [
             { type: 'Image', props: { var: 'user_bg', skin: 'EnterUI/enter_icon_floor.png' } },
             {
@@ -70,7 +73,7 @@ export const enterViewLayout = {
         },
         {
           type: 'Box',
-          props: { var: 'box_notice', width: 654, height: 108, centerX: 0, bottom: 0, visible: false },
+          props: { var: 'box_notice', width: 654, height: 108, centerX: BRIDGE, bottom: 0, visible: false },
           child: [
             { type: 'Label', props: { ...NOTICE, text: '抵制不良游戏，拒绝盗版游戏。', y: 0 } },
             { type: 'Label', props: { ...NOTICE, text: '注意自我保护，谨防受骗上当。', y: 26 } },
@@ -86,7 +89,7 @@ export const enterViewLayout = {
             height: 131,
             anchorX: 0.5,
             anchorY: 0.5,
-            centerX: 0,
+            centerX: BRIDGE,
             bottom: 94,
           },
           child: [
@@ -114,7 +117,7 @@ export const enterViewLayout = {
           ],
         },
         // Seen by nobody: whoever knows it gets into the town without the tutorial.
-        { type: 'Box', props: { var: 'guidebox', width: 170, height: 30, centerX: 0, bottom: 230 } },
+        { type: 'Box', props: { var: 'guidebox', width: 170, height: 30, centerX: BRIDGE, bottom: 230 } },
       ],
     },
   ],

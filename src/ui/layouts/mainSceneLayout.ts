@@ -57,7 +57,7 @@ const drift = (index: number, from: number, to: number, frames: number): Animate
       { index: 0, value: from, tween: true },
       { index: frames, value: to },
     ],
-    alpha: [soft(0, 0), soft(frames / 2, 0.6), soft(frames, 0)],
+    alpha: [soft(0, 0), soft(frames / 2, 1), soft(frames, 0)],
   },
 })
 

@@ -1,3 +1,4 @@
+import { PatternType } from '../../core/MatchEnums'
 import { SoundMgr } from '../../core/SoundMgr'
 import { screen } from '../../core/UIBaseView'
 import { UIMgr } from '../../core/UIMgr'
@@ -63,7 +64,9 @@ export class EnterView extends screen(enterViewLayout) {
       between: () => {
         PlayerData.instance.curTryRoleSkin = GUIDE_SKIN
         PlayerData.instance.curSkin = GUIDE_SKIN
+        GameMgr.instance.changePattern(PatternType.Guide)
         GameMgr.instance.mapId = GUIDE_MAP
+        GameMgr.instance.initRoleMsg()
         TrackEvent.onceTrackEvent('xs21')
       },
     })
