@@ -18,9 +18,17 @@ const SAME = 0.001
 /** Pushed in by more than this share, the camera was behind the wall. */
 const JUMP = 0.05
 
+/** A wall is grazed below this sine of the angle to it... */
+const GRAZING = 0.5
+/** ...and then the camera moves aside by no more than this, the less the steeper the way runs into the wall. */
+const MOST_ASIDE = 1
+/** Normals above this belong to the ground. */
+const STEEP = 0.5
+
 const head = new Vector3()
 const tip = new Vector3()
 const low = new Vector3()
+const way = new Vector3()
 
 /**
  * Fills in where the head will be in so many ticks, and where the camera wants to be then. `side` is 0 for who
@@ -51,7 +59,7 @@ export class CameraArm {
     const { lastFree, lastHead, lastTip } = this
     const isWallGone = lastFree < 1 && freeShare(lastHead, lastTip) > lastFree + SAME
     this.aim(0, 0, lastHead, lastTip)
-    const free = freeShare(lastHead, lastTip)
+    const free = reach(lastHead, lastTip)
     this.lastFree = free
     const out = isPlaced || isWallGone ? free : this.glide(free)
     const isPushed = this.out - free > JUMP && out > free
@@ -65,13 +73,28 @@ export class CameraArm {
     for (const ticks of AHEAD) {
       for (const side of SIDES) {
         this.aim(ticks, side, head, tip)
-        wanted = Math.min(wanted, freeShare(head, tip) + (side === 0 ? 0 : UNLIKELY))
+        wanted = Math.min(wanted, reach(head, tip) + (side === 0 ? 0 : UNLIKELY))
       }
     }
     const left = wanted - this.out
     if (Math.abs(left) < SAME) return wanted
     return this.out + left * (left < 0 ? GLIDE_IN : GLIDE_OUT)
   }
+}
+
+/**
+ * Share of the way from one point to another that is free. From behind a wall that the way only grazes, the
+ * other point moves out to the side: who walks along a wall keeps his camera behind him.
+ */
+function reach(from: Vector3, to: Vector3): number {
+  const free = freeShare(from, to)
+  const { normal } = RayCastMgr.instance.outHitResult
+  if (free === 1 || Math.abs(normal.y) > STEEP) return free
+  const inward = -normal.dot(way.subVectors(to, from))
+  const room = MOST_ASIDE * (1 - inward / way.length() / GRAZING)
+  if (room <= 0) return free
+  to.addScaledVector(normal, Math.min(room, inward * (1 - free) + SAME))
+  return freeShare(from, to)
 }
 
 /** Share of the way from one point to another before the first wall. */
