@@ -128,7 +128,9 @@ export abstract class WalkAction extends BTAction {
   private takePath(path: NavPath | null): void {
     this.dropPath()
     this.entity.stateSystem.moveRotationTime = 0
-    if (path?.success) {
+    // A way to the nearest ground is none when that lies elsewhere.
+    const reach = Math.max(REACH, this.settings.radius ?? 0)
+    if (path?.success && path.targetVec.distanceTo(this.target) <= reach) {
       this.path = path
       this.failures = this.waited = 0
       return

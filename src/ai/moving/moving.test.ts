@@ -1,0 +1,177 @@
+import { Vector3 } from 'three'
+import { beforeEach, expect, test } from 'vitest'
+import { RoleMatch, startRules } from '../../../tests/roles'
+import { BTDataName } from '../../core/BTDataName'
+import { run } from '../../engine/node/startNode'
+import type { RoleEntity } from '../../entity/RoleEntity'
+import { GameMgr } from '../../match/GameMgr'
+import { NavMeshMgr } from '../../world/NavMeshMgr'
+import { Zone } from '../../world/paths/Zone'
+import type { BTNode } from '../framework/BTNode'
+import { BTPrioritySelector } from '../framework/BTPrioritySelector'
+import { JoystickIdleCondition, JoystickInputCondition } from './JoystickConditions'
+import { JoystickMoveAction } from './JoystickMoveAction'
+import { StandAction } from './StandAction'
+import { WalkAction, type WalkSettings } from './WalkAction'
+
+let match: RoleMatch
+
+beforeEach(async () => {
+  await startRules()
+  match = new RoleMatch()
+  const { instance: nav } = NavMeshMgr
+  nav.startOrderLoop()
+  // Two courts of 20 by 20, with a passage of 1 by 2 between them.
+  const corners = [
+    [-21, -10],
+    [-1, -10],
+    [-1, -0.5],
+    [-1, 0.5],
+    [-1, 10],
+    [-21, 10],
+    [1, -10],
+    [21, -10],
+    [21, 10],
+    [1, 10],
+    [1, 0.5],
+    [1, -0.5],
+  ] as const
+  const faces = [
+    [0, 1, 2],
+    [0, 2, 3],
+    [0, 3, 5],
+    [3, 4, 5],
+    [2, 11, 10],
+    [2, 10, 3],
+    [6, 7, 11],
+    [7, 10, 11],
+    [7, 8, 10],
+    [8, 9, 10],
+  ] as const
+  const vertices = corners.map(([x, z]) => new Vector3(x, 0, z))
+  const ground = () =>
+    new Zone(
+      vertices,
+      faces.map(([a, b, c]) => ({ a, b, c })),
+    )
+  nav.patrol.setZoneData(nav._groupName, ground())
+})
+
+function drive(role: RoleEntity, ...nodes: BTNode[]): void {
+  const { bttree } = role
+  bttree.database.setData(BTDataName.KeyBoradInput, GameMgr.instance.keyBoardInput)
+  bttree._root = new BTPrioritySelector()
+  for (const node of nodes) bttree._root.addChild(node)
+  bttree.activate()
+}
+
+const placeOf = ({ sp }: RoleEntity) =>
+  [sp.position.x, sp.position.z].map((value) => Number(value.toFixed(2)))
+
+class GoTo extends WalkAction {
+  readonly log: string[] = []
+
+  constructor(
+    private readonly place: readonly [x: number, z: number],
+    settings?: WalkSettings,
+  ) {
+    super(null, settings)
+  }
+
+  protected override findTarget(out: Vector3): boolean {
+    out.set(this.place[0], 0, this.place[1])
+    return true
+  }
+  protected override onArrive(): void {
+    this.log.push('arrived')
+  }
+  protected override onLost(): void {
+    this.log.push('lost')
+  }
+}
+
+test('the thumb steers as the camera sees it, and the role runs out when it lets go', async () => {
+  const input = GameMgr.instance.keyBoardInput
+  const role = await match.human([5, 0])
+  role.sp.rotation.y = (350 * Math.PI) / 180
+  drive(
+    role,
+    new JoystickMoveAction(new JoystickInputCondition()),
+    new StandAction(new JoystickIdleCondition()),
+  )
+  match.start()
+  const push = (rockerDeg: number, rockerPer = 1) => Object.assign(input, { rockerDeg, rockerPer })
+
+  // The camera looks along +x: its right is +z.
+  input.cameraRtY = -90
+  push(90)
+  await run(1000)
+  const { walkSpeed, walkAddSpeed, stopAddSpeed } = role.roleData.cfg
+  const speedUp = walkSpeed ** 2 / (2 * walkAddSpeed)
+  expect(role.sp.position.x).toBeCloseTo(5, 1)
+  expect(role.sp.position.z).toBeCloseTo(walkSpeed - speedUp, 0)
+  expect([role.stateSystem.moveV0, role.stateSystem.isMove]).toEqual([walkSpeed, true])
+
+  const before = role.sp.position.z
+  push(90, 0)
+  await run(1000)
+  expect(role.sp.position.z - before).toBeCloseTo(walkSpeed ** 2 / (2 * stopAddSpeed), 1)
+  expect([role.stateSystem.moveV0, role.stateSystem.isMove, role.curAniName]).toEqual([0, false, 'idlestand'])
+
+  // Into a wall at 45 degrees: 0.71 of the speed are left; straight into it, nothing.
+  role.sp.position.set(5, 0, 10)
+  push(135)
+  await run(1000)
+  const along = role.sp.position.x
+  await run(1000)
+  expect((role.sp.position.x - along) / walkSpeed).toBeCloseTo(Math.SQRT1_2, 2)
+  push(90)
+  await run(1000)
+  const stopped = placeOf(role)
+  await run(1000)
+  expect(placeOf(role)).toEqual(stopped)
+
+  // Who works at a door stays there, and does not slide on afterwards.
+  role.stateSystem.isControlDoors = true
+  push(270)
+  await run(500)
+  push(270, 0)
+  role.stateSystem.isControlDoors = false
+  await run(500)
+  expect(placeOf(role)).toEqual(stopped)
+})
+
+test('walkers meet in a narrow passage, around one who stands there, and all get through', async () => {
+  const left = await match.human([-5, 0])
+  const right = await match.human([5, 0])
+  await match.human([0, 0.1])
+  const ways = [new GoTo([8, 3]), new GoTo([-8, -3])] as const
+  drive(left, ways[0])
+  drive(right, ways[1])
+  match.start()
+  await run(6000)
+  expect([placeOf(left), placeOf(right)]).toEqual([
+    [8, 3],
+    [-8, -3],
+  ])
+  expect(ways.map(({ log }) => log)).toEqual([['arrived'], ['arrived']])
+})
+
+test('only who is near his target has arrived; a target without a way is given up', async () => {
+  const role = await match.human([-10, 0])
+  const near = new GoTo([-5, 0], { radius: 1.5 })
+  drive(role, near)
+  match.start()
+  await run(2000)
+  expect(near.log[0]).toBe('arrived')
+  expect(role.sp.position.x).toBeCloseTo(-6.5, 1)
+  expect(role.curAniName).toBe('run')
+
+  const far = new GoTo([500, 0], { retries: 3 })
+  role.bttree.reset()
+  drive(role, far)
+  await run(1000)
+  expect(far.log).toEqual([])
+  await run(1000)
+  expect([far.log, role.curAniName]).toEqual([['lost'], 'idlestand'])
+})
