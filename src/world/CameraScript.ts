@@ -20,13 +20,17 @@ import {
 import { CameraArm } from './CameraArm'
 
 /** How a role is looked at: distance, height of the middle of the view above its feet, pitch. */
-const VIEWS = {
+interface View {
+  radius: number
+  height: number
+  pitch?: number
+}
+const VIEWS: Readonly<Record<string, View>> = {
   normal: { radius: 2.9, height: 1.7, pitch: 10 },
   boss: { radius: 3.2, height: 2, pitch: 10 },
   downed: { radius: 2, height: 1, pitch: 20 },
-} as const
-const OTHER_VIEW = { radius: 2.2, height: 1.55, pitch: undefined }
-export type ViewKind = keyof typeof VIEWS
+}
+const OTHER_VIEW: View = { radius: 2.2, height: 1.55 }
 
 /** A narrower screen sees less at its sides, so the camera stands farther off. */
 const DESIGN_SHAPE = DESIGN_WIDTH / STAGE_HEIGHT
@@ -180,9 +184,12 @@ export class CameraScript extends Script implements TouchFollower {
 
   // ---- Whom it follows, and how
 
-  /** With `resetAngles` the camera is put behind the target; with `tween` distance and height glide over. */
-  followRole(role: Object3D, kind: ViewKind | string = 'normal', resetAngles = true, tween = false): void {
-    const view = kind in VIEWS ? VIEWS[kind as ViewKind] : OTHER_VIEW
+  /**
+   * `kind` is "normal", "boss" or "downed". With `resetAngles` the view turns back to its beginning at once; with
+   * `tween` distance and height glide over.
+   */
+  followRole(role: Object3D, kind = 'normal', resetAngles = true, tween = false): void {
+    const view = VIEWS[kind] ?? OTHER_VIEW
     const { width, height } = engine.stage
     const shape = width / height / DESIGN_SHAPE
     const radius = view.radius + (shape < SAME_SHAPE ? 2 * shape : 0)
@@ -192,7 +199,7 @@ export class CameraScript extends Script implements TouchFollower {
     this.target = role
   }
 
-  setTarget(role: Object3D, kind?: ViewKind | string): void {
+  setTarget(role: Object3D, kind?: string): void {
     this.followRole(role, kind)
   }
 
@@ -251,6 +258,7 @@ export class CameraScript extends Script implements TouchFollower {
 
   removeControl(): void {
     this.touchView?.off('mousedown', this, this.onDown)
+    engine.tweens.clear(this.look)
     this.curTouchId = null
     this.isOnlyCam = false
   }

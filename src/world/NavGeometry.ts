@@ -17,8 +17,6 @@ export interface NavFace {
 /** Triangles that can be walked on. */
 export class NavGeometry {
   readonly isGeometry = true
-  /** The vertices as they were merged last: once is enough. */
-  private merged: readonly Vector3[] | null = null
 
   constructor(
     public vertices: Vector3[] = [],
@@ -31,7 +29,6 @@ export class NavGeometry {
 
   /** Makes corners at the same place one, drops faces that are none then, and answers how many corners went. */
   mergeVertices(): number {
-    if (this.merged === this.vertices) return 0
     const known = new Map<string, number>()
     const kept: Vector3[] = []
     const places = this.vertices.map((vertex) => {
@@ -46,7 +43,7 @@ export class NavGeometry {
     for (const face of this.faces) for (const corner of CORNERS) face[corner] = places[face[corner]] as number
     this.faces = this.faces.filter(({ a, b, c }) => a !== b && b !== c && c !== a)
     const removed = this.vertices.length - kept.length
-    this.merged = this.vertices = kept
+    this.vertices = kept
     return removed
   }
 }

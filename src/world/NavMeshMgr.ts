@@ -10,7 +10,6 @@ import { NavPath } from './NavPath'
 import { PathOrder } from './PathOrder'
 import { type CornerRecord, PathFinder, portalTo } from './paths/PathFinder'
 import { stepOver } from './paths/stepOver'
-import { Zone } from './paths/Zone'
 import { repairSeams } from './seamRepair'
 
 /** The main map; its ground has doors. */
@@ -133,14 +132,12 @@ export class NavMeshMgr {
     const { vertices, faces } = this.lastG
     const all = [...new Set([...faces, ...Object.values(this.shouldAddArr).flat()])]
     const open = new Set(faces.map(({ index }) => index))
-    const closed = Object.keys(this.shouldAddArr).map(Number)
-    const now = new Zone(vertices, all)
-    now.setDoors(
-      closed.filter((door) => !open.has(door)),
-      false,
-    )
-    this.patrol.setZoneData(this._groupName, now)
-    this.patrol.setZoneData(ALL_OPEN, new Zone(vertices, all))
+    const doors = Object.keys(this.shouldAddArr).map(Number)
+    for (const name of [this._groupName, ALL_OPEN]) {
+      this.patrol.setZoneData(name, PathFinder.createZone(new NavGeometry(vertices, all)))
+    }
+    const closed = doors.filter((door) => !open.has(door))
+    this.patrol.zones.get(this._groupName)?.setDoors(closed, false)
   }
 
   /**

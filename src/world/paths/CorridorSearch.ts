@@ -52,7 +52,10 @@ export class CorridorSearch {
       mark.isDone = true
       const { neighbours, portals } = mark.node
       for (let i = 0; i < neighbours.length; i++) {
-        const reached = this.markOf(neighbours[i] as ZoneNode)
+        const next = neighbours[i] as ZoneNode
+        // The passage of a closed door belongs to no group.
+        if (next.group !== first.group) continue
+        const reached = this.markOf(next)
         if (reached.isDone) continue
         const [left, right] = portals[i] as readonly [number, number]
         cross(mark.entry, target, vertices[left] as Vector3, vertices[right] as Vector3, crossing)
