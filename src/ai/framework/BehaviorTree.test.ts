@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { BehaviorTree } from './BehaviorTree'
 import { BTAction } from './BTAction'
-import { BTStatus } from './BTEnums'
-import { BTPrecondition, BTValuePrecondition } from './BTPrecondition'
+import { BTLogic, BTStatus } from './BTEnums'
+import { BTPrecondition, BTPreconditionGroup, BTValuePrecondition } from './BTPrecondition'
 import { BTPrioritySelector } from './BTPrioritySelector'
 import { BTSequence } from './BTSequence'
 
@@ -162,5 +162,18 @@ test('conditions read a slot that nobody filled as null, which is not false', ()
     holds('empty', false),
     holds('empty', null),
   ]).toEqual([true, true, false, false, true])
+  const group = (logic: BTLogic, ...values: boolean[]) => {
+    const members = values.map((value) => new BTValuePrecondition('flag', value))
+    const condition = new BTPreconditionGroup(logic, ...members)
+    condition.activate(tree.database)
+    return condition.check()
+  }
+  // The flag is false.
+  expect([group(BTLogic.And), group(BTLogic.And, false, false), group(BTLogic.And, false, true)]).toEqual([
+    true,
+    true,
+    false,
+  ])
+  expect([group(BTLogic.Or), group(BTLogic.Or, true, false)]).toEqual([false, true])
   expect([tree.resetId, tree.database.getDataId('flag'), tree.database.getDataId('empty')]).toEqual([0, 1, 2])
 })

@@ -1,12 +1,11 @@
-import { Vector3 } from 'three'
+import type { Vector3 } from 'three'
 import { beforeEach, expect, test } from 'vitest'
+import { layGround } from '../../../tests/layGround'
 import { RoleMatch, startRules } from '../../../tests/roles'
 import { BTDataName } from '../../core/BTDataName'
 import { run } from '../../engine/node/startNode'
 import type { RoleEntity } from '../../entity/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
-import { NavMeshMgr } from '../../world/NavMeshMgr'
-import { Zone } from '../../world/paths/Zone'
 import type { BTNode } from '../framework/BTNode'
 import { BTPrioritySelector } from '../framework/BTPrioritySelector'
 import { JoystickIdleCondition, JoystickInputCondition } from './JoystickConditions'
@@ -19,42 +18,35 @@ let match: RoleMatch
 beforeEach(async () => {
   await startRules()
   match = new RoleMatch()
-  const { instance: nav } = NavMeshMgr
-  nav.startOrderLoop()
   // Two courts of 20 by 20, with a passage of 1 by 2 between them.
-  const corners = [
-    [-21, -10],
-    [-1, -10],
-    [-1, -0.5],
-    [-1, 0.5],
-    [-1, 10],
-    [-21, 10],
-    [1, -10],
-    [21, -10],
-    [21, 10],
-    [1, 10],
-    [1, 0.5],
-    [1, -0.5],
-  ] as const
-  const faces = [
-    [0, 1, 2],
-    [0, 2, 3],
-    [0, 3, 5],
-    [3, 4, 5],
-    [2, 11, 10],
-    [2, 10, 3],
-    [6, 7, 11],
-    [7, 10, 11],
-    [7, 8, 10],
-    [8, 9, 10],
-  ] as const
-  const vertices = corners.map(([x, z]) => new Vector3(x, 0, z))
-  const ground = () =>
-    new Zone(
-      vertices,
-      faces.map(([a, b, c]) => ({ a, b, c })),
-    )
-  nav.patrol.setZoneData(nav._groupName, ground())
+  layGround(
+    [
+      [-21, -10],
+      [-1, -10],
+      [-1, -0.5],
+      [-1, 0.5],
+      [-1, 10],
+      [-21, 10],
+      [1, -10],
+      [21, -10],
+      [21, 10],
+      [1, 10],
+      [1, 0.5],
+      [1, -0.5],
+    ],
+    [
+      [0, 1, 2],
+      [0, 2, 3],
+      [0, 3, 5],
+      [3, 4, 5],
+      [2, 11, 10],
+      [2, 10, 3],
+      [6, 7, 11],
+      [7, 10, 11],
+      [7, 8, 10],
+      [8, 9, 10],
+    ],
+  )
 })
 
 function drive(role: RoleEntity, ...nodes: BTNode[]): void {
