@@ -30,8 +30,9 @@ def baked(rig, solve, clips):
 
 
 def facts(clips):
-    """What the game's table says of clips."""
+    """What the game's table says of a role's clips. Who is told nothing stands and breathes."""
     return {
+        'plays': 'idlestand',
         'clips': {name: length for name, (_, length, _, _) in clips.items()},
         'once': [name for name, (_, _, loop, _) in clips.items() if not loop],
     }

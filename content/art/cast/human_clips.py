@@ -119,8 +119,8 @@ def steps(m, speed, stance, ahead, lift, apart=0.0, roll=45.0, land=-4.0, tuck=4
 
 # --- Standing about ---------------------------------------------------------------------------------
 
-# Hands before the belt, so that the wide sleeves frame the figure.
-EASY = {**both(-0.085, -0.262, 0.165, (10, 0, 0), 26), **feet((0.012, 0, 0.015), (0.012, 0, -0.015))}
+# Arms a little away from the body: the wide sleeves are half of the figure.
+EASY = {**both(0.15, -0.3, 0.07, (0, 0, 0), 10), **feet((0.012, 0, 0.015), (0.012, 0, -0.015))}
 FOLDED = both(-0.105, -0.19, 0.2, (0, 0, 0), 18)
 
 

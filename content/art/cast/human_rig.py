@@ -78,12 +78,12 @@ REST = {
     'head': (0, 0, 0),
     'eyes': 1,
     'puppet': 0,
-    'handL': (-0.085, -0.262, 0.165),
-    'handR': (0.085, -0.262, 0.165),
+    'handL': (0.15, -0.3, 0.07),
+    'handR': (-0.15, -0.3, 0.07),
     'handLTurn': (0, 0, 0),
     'handRTurn': (0, 0, 0),
-    'elbowL': 26,
-    'elbowR': 26,
+    'elbowL': 10,
+    'elbowR': 10,
     'footL': (0, 0, 0),
     'footR': (0, 0, 0),
     'footLTurn': (0, 0, 0),
@@ -191,7 +191,7 @@ def solve(m, speed=0.0, wind=1.0):
         for side, n in SIDES
     ]
     strands.append(
-        Strand(['Tail 1', 'Tail 2', 'Tail 3'], [0] * 6 + [0.185, 0.18, 0.2], stiff=26, heavy=16, drag=5, wind=3.2 * wind, reach=40)
+        Strand(['Tail 1', 'Tail 2', 'Tail 3'], [0] * 6 + [0.185, 0.18, 0.2], stiff=26, heavy=16, drag=5, wind=3.2 * wind, reach=34, out=(0, 0, -1))
     )
     follow(strands, rig, world, origin, m.loop, solids, drift)
 
