@@ -1,6 +1,7 @@
 """Makes the interface's pictures and fonts: /usr/bin/python3 content/art/ui/make.py [step] ...
 
-Steps: `fonts`; `pictures`, or the names of single atlases; `paintings`, which takes Blender ten minutes.
+Steps: `fonts`; `pictures`, or the names of single atlases; `faces`, the portraits of the
+cast from its models; `paintings`. The last two take Blender ten minutes.
 
 Needs numpy, scipy, PIL, fontTools and brotli (Debian: python3-scipy python3-pil python3-fonttools
 python3-brotli librsvg2-bin) and the packages of `content/art/package.json`.
@@ -17,6 +18,7 @@ import atlas  # noqa: E402
 import fonts  # noqa: E402
 import paintings  # noqa: E402
 import pictures  # noqa: E402
+from faces import paint as faces  # noqa: E402
 
 OUT = os.path.join(fonts.ROOT, 'public/res')
 SIZES = os.path.join(OUT, 'sizes.json')
@@ -33,9 +35,13 @@ def main(steps):
             if name in steps or 'pictures' in steps:
                 paths = [path for path, row in pictures.TABLE.items() if row[2] == name]
                 atlas.write(OUT, name, dict(zip(paths, workers.map(pictures.draw, paths))))
-    if 'paintings' in steps:
-        with tempfile.TemporaryDirectory() as folder:
-            paintings.write(OUT, os.environ.get('RENDERED', folder))
+    # What Blender rendered is kept in the folder RENDERED, if it is named, and used again.
+    with tempfile.TemporaryDirectory() as folder:
+        rendered = os.environ.get('RENDERED', folder)
+        if 'faces' in steps:
+            atlas.write(OUT, 'heads', faces.pictures(os.path.join(OUT, '3d'), os.path.join(rendered, 'cast')))
+        if 'paintings' in steps:
+            paintings.write(OUT, rendered)
     sizes['pictures'] = pictures.sizes()
     write(sizes)
 
@@ -50,4 +56,4 @@ def write(sizes):
 
 
 if __name__ == '__main__':
-    main(sys.argv[1:] or ['fonts', 'pictures', 'paintings'])
+    main(sys.argv[1:] or ['fonts', 'pictures', 'faces', 'paintings'])

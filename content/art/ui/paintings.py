@@ -3,6 +3,7 @@ import os
 import subprocess
 
 import numpy as np
+from PIL import Image
 
 import kit
 from night import paint, title
@@ -26,11 +27,20 @@ def view(name, folder):
     return paint.View(folder, name)
 
 
+def cut(out, source, left, top, width):
+    """A part of another painting, as a map's card shows it."""
+    high = round(width * 506 / 900)
+    with Image.open(os.path.join(out, source)) as whole:
+        return np.asarray(whole.crop((left, top, left + width, top + high)).resize((900, 506), Image.LANCZOS)) / 255
+
+
 def write(out, folder):
     painted = {
         'loading/ty_bg_1.jpg': lambda: title.paint_title(view('title', folder)),
         'loading/loading_bg.jpg': lambda: title.paint_water(view('water', folder)),
         'loading/logo_view.webp': title.paint_logo_view,
+        'gameiii/map_100.jpg': lambda: cut(out, 'loading/loading_bg.jpg', 0, 0, 1500),
+        'gameiii/map_101.jpg': lambda: cut(out, 'loading/ty_bg_1.jpg', 900, 130, 1500),
     }
     for path in PAINTINGS:
         image = kit.to_image(painted[path]())

@@ -7,7 +7,9 @@ import math
 
 import numpy as np
 
+import icons
 import kit
+from faces import paint as faces
 from kit import CINNABAR, INK, LANTERN, MIST, MOON, PAPER, TALISMAN, blur, box_distance, circle_distance, cover, layer, mix, noise, over, rgb, shadow, step
 from rounds import action, glow, joystick_floor, joystick_frame, joystick_knob, sign, title_seal
 from sheets import SCALE as S
@@ -402,6 +404,8 @@ ACTIONS = {
 for name, (spec, hue, *ghost) in ACTIONS.items():
     add('gameiii', f'gameiii/game_{name}.png', 128, 128, lambda a=(128, spec, hue, bool(ghost)): action(*a))
 add('gameiii', 'gameiii/game_zhuanhuan.png', 86, 87, lambda: action(86, 'body-swapping', '#C06BD0', True))
+for row in icons.all_icons():
+    add(*row)
 
 
 # Paintings, made by `make.py paintings` from the rendered town
@@ -409,12 +413,15 @@ PAINTINGS = {
     'loading/logo_view.webp': (1800, 750),
     'loading/ty_bg_1.jpg': (1800, 750),
     'loading/loading_bg.jpg': (1800, 750),
+    'gameiii/map_100.jpg': (900, 506),
+    'gameiii/map_101.jpg': (900, 506),
 }
 
 
 def sizes():
     """Path to (width, height, atlas)."""
     table = {path: (w, h, atlas) for path, (w, h, atlas, _) in TABLE.items()}
+    table.update(faces.sizes())
     table.update({path: (w, h, '') for path, (w, h) in PAINTINGS.items()})
     return dict(sorted(table.items()))
 

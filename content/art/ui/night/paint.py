@@ -23,7 +23,8 @@ class View:
         self.glow = load('lanterns', 'emit')
         self.moon = self.clean(load('moon', 'image')[..., :3] - load('moon', 'emit'))
         self.lanterns = self.clean(load('lanterns', 'image')[..., :3] - self.glow)
-        self.flames = np.load(os.path.join(folder, f'{name}_flames.npy'))
+        flames = os.path.join(folder, f'{name}_flames.npy')
+        self.flames = np.load(flames) if os.path.exists(flames) else []
         # Water is dark and looks up.
         self.water = ((self.colour.mean(-1) < 0.02) & (self.normal[..., 2] > 0.8) & (self.solid > 0.5)).astype(np.float32)
 
