@@ -18,6 +18,7 @@ import {
   GROUND_Y,
   isHall,
   OPPOSITE,
+  SIDES,
   STEP,
   spaceOf,
   UPPER_Y,
@@ -157,21 +158,53 @@ export function wallPieces(wall: CourtWall): Rect[] {
       ]
 }
 
-/** Pillars under the front of each hall, where its roof ends over the court. */
+/** Pillars that stand free: under the corners of halls that are open to two sides. */
 export function hallPillars(): { x: number; z: number }[] {
   const pillars: { x: number; z: number }[] = []
-  const isFront = (column: number, row: number, side: Side) => {
-    const [one, other] = [cellAt(column, row), cellAt(column + STEP[side][0], row + STEP[side][1])]
-    return spaceOf(one) === spaceOf(other) && isHall(one) !== isHall(other) && spaceOf(one) !== 'street'
+  for (const { column, row, columns, rows, open } of halls()) {
+    for (const [one, other] of [
+      ['N', 'W'],
+      ['N', 'E'],
+      ['S', 'W'],
+      ['S', 'E'],
+    ] as const) {
+      if (!open.includes(one) || !open.includes(other)) continue
+      pillars.push({
+        x: (column + (other === 'E' ? columns : 0)) * CELL,
+        z: (row + (one === 'S' ? rows : 0)) * CELL,
+      })
+    }
   }
-  forEachCell((_, column, row) => {
-    // Where the front goes on past the lower right corner of this cell.
-    if (isFront(column, row, 'E') && isFront(column, row + 1, 'E'))
-      pillars.push({ x: (column + 1) * CELL, z: (row + 1) * CELL })
-    if (isFront(column, row, 'S') && isFront(column + 1, row, 'S'))
-      pillars.push({ x: (column + 1) * CELL, z: (row + 1) * CELL })
-  })
   return pillars
+}
+
+export interface Hall {
+  column: number
+  row: number
+  columns: number
+  rows: number
+  /** Sides on which it opens onto its court. */
+  open: Side[]
+}
+
+export function halls(): Hall[] {
+  const found: Hall[] = []
+  const taken = new Set<string>()
+  forEachCell((cell, column, row) => {
+    if (!isHall(cell) || taken.has(`${column},${row}`)) return
+    let columns = 1
+    while (cellAt(column + columns, row) === cell) columns++
+    let rows = 1
+    while (Array.from({ length: columns }, (_, i) => cellAt(column + i, row + rows) === cell).every(Boolean))
+      rows++
+    for (let i = 0; i < columns; i++) for (let k = 0; k < rows; k++) taken.add(`${column + i},${row + k}`)
+    const open = SIDES.filter((side) => {
+      const [dx, dz] = STEP[side]
+      return cellAt(column + (dx > 0 ? columns : dx), row + (dz > 0 ? rows : dz)) === cell.toLowerCase()
+    })
+    found.push({ column, row, columns, rows, open })
+  })
+  return found
 }
 
 export interface Stairs extends Rect {

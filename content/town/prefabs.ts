@@ -155,16 +155,16 @@ export function townPrefabs(level: Level, gates: Record<string, GatePoint>): Pre
         p: [0, GROUND_Y, 0],
       },
     ),
-    // Who has played stands in a row here after the match, looking north.
+    // Who has played waits in a row at the landing after the match, looking north.
     settlement_interface_slot: nodes(
       'settlement_interface_slot',
       [
         ...[3.3, 1.65, 0, -1.65, -3.3].map(
           (x, i): NodeData => ({ name: `slot_${i + 1}`, p: [x, 0, Math.abs(x) * 0.25], r: turned(0, 180) }),
         ),
-        camera('camera', [0, 1.75, -8.4], -3, 180, 45),
+        camera('camera', [0, 1.7, -7], -3, 180, 45),
       ],
-      { p: [-60, GROUND_Y, 70] },
+      { p: [-105.6, GROUND_Y, 38] },
     ),
   }
 }

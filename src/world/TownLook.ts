@@ -126,7 +126,7 @@ const LOOKS: Record<string, (material: MeshBasicMaterial) => void> = {
       shader.fragmentShader = shader.fragmentShader.replace(
         '#include <color_fragment>',
         /* glsl */ `
-        float pale = smoothstep(0.3, 0.6, diffuseColor.g);
+        float pale = smoothstep(0.3, 0.6, diffuseColor.r);
         float lit = vColor.a * pale;
         diffuseColor.rgb *= mix(vColor.rgb * vColor.rgb, vec3(1.15, 0.56, 0.19), lit);`,
       )
@@ -143,6 +143,14 @@ const LOOKS: Record<string, (material: MeshBasicMaterial) => void> = {
         transformed.x += sin(time * 0.9 + grown.x * 0.7 + grown.z * 0.5) * 0.018 * high;
         transformed.z += sin(time * 1.2 + grown.x * 0.4 - grown.z * 0.8) * 0.014 * high;
         ${TREMBLE}`,
+      )
+      // Twigs do not cover the player's eyes: near the camera they thin out.
+      shader.fragmentShader = shader.fragmentShader.replace(
+        '#include <opaque_fragment>',
+        /* glsl */ `
+        float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+        if (distance(cameraPosition, vPlace) < 0.9 + 2.2 * grain) discard;
+        #include <opaque_fragment>`,
       )
     })
   },
@@ -188,6 +196,9 @@ function haloes(geometry: BufferGeometry): Points {
         float away = -seen.z;
         vGlow = color.rgb * color.rgb * (1.0 - smoothstep(near, far, away));
         gl_Position = projectionMatrix * seen;
+        // Around the lamp, not over it.
+        vec4 behind = projectionMatrix * (seen - vec4(0.0, 0.0, 0.4, 0.0));
+        gl_Position.z = behind.z / behind.w * gl_Position.w;
         // The color's alpha holds the radius, in eighths of a unit.
         gl_PointSize = min(color.a * 8.0 * projectionMatrix[1][1] * 750.0 / max(away, 0.1), 512.0);
       }`,

@@ -1,6 +1,7 @@
 import type { Colour } from './colour'
-import { CINNABAR, hex, INK, LANTERN, mix, TIMBER } from './colour'
+import { CINNABAR, INK, LANTERN, TIMBER } from './colour'
 import { Mesh, type Spot } from './Mesh'
+import { PANES, type Region } from './panes'
 
 export interface Light {
   at: Spot
@@ -12,10 +13,6 @@ export interface Light {
 }
 
 const FLAME: Colour = [1, 0.5, 0.17]
-const PAPER_LIT = hex('#ffb35c')
-const PAPER_EDGE = hex('#d9702c')
-const RED_LIT = hex('#ff6a3c')
-const RED_EDGE = hex('#b92d1d')
 
 /** What is seen of a map, and what lights it. */
 export class Scene {
@@ -32,13 +29,11 @@ export class Scene {
     const sides = 8
     const height = radius * 1.75
     const middle = y - 0.1 - height / 2
-    const [bright, edge] = red ? [RED_LIT, RED_EDGE] : [PAPER_LIT, PAPER_EDGE]
-    // Brightest around the flame, darker toward the rings and where the ribs are.
     const rows = [
-      [0, 0.5, 0.75],
-      [0.25, 0.94, 0.25],
-      [0.62, 0.98, 0.1],
-      [1, 0.5, 0.95],
+      [0, 0.5],
+      [0.25, 0.94],
+      [0.62, 0.98],
+      [1, 0.5],
     ] as const
     const at = (row: number, i: number): Spot => {
       const [up, size] = rows[row] as (typeof rows)[number]
@@ -49,14 +44,19 @@ export class Scene {
         z - Math.sin(angle) * size * radius,
       ]
     }
-    const tone = (row: number, i: number): Colour =>
-      mix(bright, edge, Math.min(1, (rows[row] as (typeof rows)[number])[2] + (i % 2 ? 0.16 : 0)))
+    // Its sign is read from two sides.
+    const [left, top, width, high] = PANES.lantern[red ? 1 : 0] as Region
     for (let row = 0; row + 1 < rows.length; row++) {
+      const [low, up] = [rows[row]?.[0] ?? 0, rows[row + 1]?.[0] ?? 1]
       for (let i = 0; i < sides; i++) {
-        const corners = [at(row, i), at(row, i + 1), at(row + 1, i + 1), at(row + 1, i)] as const
-        mesh.quad(...corners, [tone(row, i), tone(row, i + 1), tone(row + 1, i + 1), tone(row + 1, i)], {
-          shines: true,
-        })
+        const picture = [
+          left + ((i % 4) * width) / 4,
+          top + (1 - up) * high,
+          width / 4,
+          (up - low) * high,
+        ] as const
+        const look = { shines: true, material: 'panes' as const, gloss: 1, picture }
+        mesh.quad(at(row, i), at(row, i + 1), at(row + 1, i + 1), at(row + 1, i), [1, 1, 1], look)
       }
     }
     this.post([x, middle + height / 2 - 0.01, z], radius * 0.42, 0.05, INK)
@@ -67,7 +67,7 @@ export class Scene {
       thin: true,
       material: 'leaves',
     })
-    this.light([x, middle, z], power, radius * 4.5, red ? [1, 0.33, 0.13] : undefined)
+    this.light([x, middle, z], power, radius * 4.5, red ? [1, 0.4, 0.14] : undefined)
   }
 
   /** An upright square post from its foot. */

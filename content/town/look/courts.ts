@@ -1,9 +1,10 @@
-import { CELL, cellAt, forEachCell, GROUND_Y, isHall, OPPOSITE, SIDES, STEP, spaceOf, UPPER_Y } from '../grid'
+import { CELL, cellAt, GROUND_Y, OPPOSITE, SIDES, STEP, spaceOf, UPPER_Y } from '../grid'
 import {
   allStairs,
   courtWalls,
   GATEHOUSE_DEPTH,
   hallPillars,
+  halls,
   OPENING_WIDTH,
   sidePoint,
   WALL_HALF,
@@ -196,34 +197,13 @@ export function buildCourtWalls(scene: Scene): void {
   }
 }
 
-/** Rectangles of connected hall cells. */
-function halls(): { column: number; row: number; columns: number; rows: number; cell: string }[] {
-  const found: ReturnType<typeof halls> = []
-  const taken = new Set<string>()
-  forEachCell((cell, column, row) => {
-    if (!isHall(cell) || taken.has(`${column},${row}`)) return
-    let columns = 1
-    while (cellAt(column + columns, row) === cell) columns++
-    let rows = 1
-    while (Array.from({ length: columns }, (_, i) => cellAt(column + i, row + rows) === cell).every(Boolean))
-      rows++
-    for (let i = 0; i < columns; i++) for (let k = 0; k < rows; k++) taken.add(`${column + i},${row + k}`)
-    found.push({ column, row, columns, rows, cell })
-  })
-  return found
-}
-
 /** Open halls: a roof on posts over one side of each court. */
 export function buildHalls(scene: Scene): void {
   const EAVE = 3.45
-  for (const { column, row, columns, rows, cell } of halls()) {
+  for (const { column, row, columns, rows, open } of halls()) {
     const [x0, z0] = [column * CELL, row * CELL]
     const [x1, z1] = [x0 + columns * CELL, z0 + rows * CELL]
-    const faces = (side: Side) => {
-      const [dx, dz] = STEP[side]
-      const beyond = cellAt(dx > 0 ? column + columns : column + dx, dz > 0 ? row + rows : row + dz)
-      return beyond === cell.toLowerCase()
-    }
+    const faces = (side: Side) => open.includes(side)
     const over = (side: Side) => (faces(side) ? 0.7 : 0.1)
     const east = columns > rows
     tiledRoof(scene, {
@@ -251,6 +231,7 @@ export function buildHalls(scene: Scene): void {
       const half = (length * CELL) / 2
       if (!faces(side)) continue
       front.block([-half, half], [EAVE - 0.34, EAVE - 0.08], [-0.12, 0.12], TIMBER_RED, {}, 'ftblrk')
+      for (const along of [-half + 0.16, half - 0.16]) pillar(scene, front.at(along, 0, -0.05))
       // Carved braces under the beam.
       for (let i = 0; i < length; i++) {
         const from = -half + i * CELL + 0.16
@@ -297,27 +278,21 @@ export function buildHalls(scene: Scene): void {
     }
     scene.light(wall.at(0, 1.4, 0.5), 1.2)
   }
-  for (const { x, z } of hallPillars()) {
-    scene.lathe(
-      [x, GROUND_Y, z],
-      [
-        [0.22, 0],
-        [0.24, 0.08],
-        [0.17, 0.16],
-      ],
-      8,
-      STONE,
-    )
-    scene.lathe(
-      [x, GROUND_Y + 0.14, z],
-      [
-        [0.13, 0],
-        [0.12, 3.2],
-      ],
-      8,
-      TIMBER_RED,
-    )
-  }
+  for (const { x, z } of hallPillars()) pillar(scene, [x, GROUND_Y, z])
+}
+
+function pillar(scene: Scene, [x, y, z]: Spot): void {
+  const foot = [
+    [0.22, 0],
+    [0.24, 0.08],
+    [0.17, 0.16],
+  ] as const
+  scene.lathe([x, y, z], foot, 8, STONE)
+  const shaft = [
+    [0.13, 0],
+    [0.12, 3.2],
+  ] as const
+  scene.lathe([x, y + 0.14, z], shaft, 8, TIMBER_RED)
 }
 
 const isUpper = (column: number, row: number) =>

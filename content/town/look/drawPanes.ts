@@ -428,5 +428,21 @@ async function draw({
       letters(['敕', '镇', '安', '令'][i] as string, '#a8281d', 26, w / 2, h * 0.55)
     })
   })
+  panes.lantern.forEach((box, i) => {
+    inside(box, (w, h) => {
+      const glow = c.createLinearGradient(0, 0, 0, h)
+      const [rim, edge, heart] = i ? ['#c23a22', '#f0604a', '#ff9478'] : ['#c98f5c', '#f2d9b0', '#fff8e8']
+      glow.addColorStop(0, rim)
+      glow.addColorStop(0.22, edge)
+      glow.addColorStop(0.58, heart)
+      glow.addColorStop(0.85, edge)
+      glow.addColorStop(1, rim)
+      c.fillStyle = glow
+      c.fillRect(0, 0, w, h)
+      // Bamboo hoops behind the paper.
+      for (let k = 1; k < 9; k++) fill(i ? 'rgba(120,20,10,.35)' : 'rgba(140,80,30,.3)', 0, (k * h) / 9, w, 2)
+      letters(i ? '渡' : '灯', i ? '#5e120b' : '#4a2413', 66, w / 2, h * 0.51)
+    })
+  })
   return canvas.toDataURL('image/webp', 0.86)
 }

@@ -44,7 +44,11 @@ export function plaster(seed: number, low = 0, high = 3.4): (along: number, up: 
 /** Whitewash on a course of stone. */
 export function whiteWall(front: Front, span: Span, [low, high]: Span, seed: number, out = 0): void {
   const foot = low + 0.42
-  front.panel(span, [low, foot], out + 0.03, (a) => shade(STONE_DARK, 0.75 + 0.4 * chance(seed, a * 3)))
+  front.panel(span, [low === 0 ? -0.08 : low, foot], out + 0.03, (a) =>
+    shade(STONE_DARK, 0.75 + 0.4 * chance(seed, a * 3)),
+  )
+  const edge = (along: number, depth: number) => front.at(along, foot, out + depth)
+  front.mesh.quad(edge(span[0], 0.03), edge(span[1], 0.03), edge(span[1], 0), edge(span[0], 0), STONE_DARK)
   front.panel(span, [foot, high], out, plaster(seed, 0.42, high - low))
 }
 
@@ -69,7 +73,7 @@ function banner(front: Front, along: number, up: number, seed: number): void {
   const reach = 0.62
   const [inner, outer] = [0.14, reach]
   front.block([along - 0.018, along + 0.018], [up, up + 0.04], [0, reach + 0.08], TIMBER, {}, 'ftblr')
-  const length = 1.15
+  const length = 0.95
   const rows = 4
   const [left, top, width, height] = pick(PANES.cloth, seed, 4)
   for (let i = 0; i < rows; i++) {
@@ -271,7 +275,7 @@ export function groundBay(scene: Scene, front: Front, kind: Bay, high: number, s
   front.panel(all, [2.47, high], -0.02, plaster(seed, 2.4, high))
   front.pane('board', number, [-0.64, 0.64], [2.52, 2.88], 0.08)
   front.block([-0.64, 0.64], [2.52, 2.88], [0, 0.08], TIMBER, {}, 'tblr')
-  banner(front, BAY - 0.2, 2.75, seed)
+  banner(front, BAY - 0.2, Math.min(3.3, high - 0.1), seed)
 }
 
 /** The upper storey: a band of windows or a bare wall, from `low` to `high`. */

@@ -1,6 +1,6 @@
 import { CELL, COLUMNS, cellAt, GROUND_Y, ROWS, SIDES, STEP, spaceOf, UPPER_Y } from '../grid'
 import { sidePoint } from '../ground'
-import { LANDMARKS, UPPER } from '../plan'
+import { FRONTS, LANDMARKS, UPPER } from '../plan'
 import { chance } from './colour'
 import { BAY, groundBay, plaster, streetBay, upperBay, waterBay, whiteWall } from './facades'
 import { Front } from './Mesh'
@@ -92,7 +92,8 @@ export function buildHouses(scene: Scene): void {
           if (cell === '~') waterBay(scene, front, high, seed)
           else if (isUpper(c, r) && cell === '#')
             front.panel([-BAY, BAY], [UPPER_Y - GROUND_Y - 0.3, eave], 0, plaster(seed, 3, eave))
-          else if (spaceOf(cell) === 'street') groundBay(scene, front, streetBay(seed), high, seed)
+          else if (spaceOf(cell) === 'street')
+            groundBay(scene, front, FRONTS[`${column + i},${row + k},${side}`] ?? streetBay(seed), high, seed)
           else if (spaceOf(cell) === 'stairs' || cell === '#') whiteWall(front, [-BAY, BAY], [0, high], seed)
           else groundBay(scene, front, chance(seed) < 0.6 ? 'plain' : 'window', high, seed)
           if (storeys === 2) upperBay(scene, front, [high, eave], seed)

@@ -24,5 +24,7 @@ export const PANES = {
   scroll: row(1618, 716, 170, 270, 2),
   grille: row(1476, 2, 180, 152, 3),
   charm: row(1444, 454, 44, 130, 4),
+  /** Half of a lantern's paper, white and red. */
+  lantern: row(1140, 494, 136, 136, 2),
 } satisfies Record<string, Region[]>
 export type Pane = keyof typeof PANES

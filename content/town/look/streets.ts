@@ -51,14 +51,9 @@ function paving(
   const { mesh } = scene
   const [x0, z0] = [column * CELL, row * CELL]
   const y = GROUND_Y
-  mesh.sheet(
-    [x0, y - 0.02, z0 + CELL],
-    [x0 + CELL, y - 0.02, z0 + CELL],
-    [x0 + CELL, y - 0.02, z0],
-    [x0, y - 0.02, z0],
-    CELL,
-    JOINT,
-  )
+  // Joints, a little under the houses too: nothing shines through where walls and stones meet.
+  const [w, e, n, f] = [x0 - 0.1, x0 + CELL + 0.1, z0 - 0.1, z0 + CELL + 0.1]
+  mesh.sheet([w, y - 0.02, f], [e, y - 0.02, f], [e, y - 0.02, n], [w, y - 0.02, n], CELL, JOINT)
   for (let course = 0; course < rows; course++) {
     const [v0, v1] = [(course * CELL) / rows + GAP, ((course + 1) * CELL) / rows - GAP]
     const shift = course % 2 ? 0.5 : 0
