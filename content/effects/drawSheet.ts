@@ -61,7 +61,7 @@ function draw({ shapes, side }: { shapes: typeof SHAPES; side: number }): string
   fill('glow', (x, y) => {
     const away = Math.hypot(x, y)
     const light = clamp(1 - away)
-    return [light ** 2.2 * 0.75 + Math.exp(-away * away * 60) * 0.5, Math.exp(-away * away * 40)]
+    return [light ** 1.9 * 0.8 + Math.exp(-away * away * 60) * 0.4, Math.exp(-away * away * 40)]
   })
   fill('spark', (x, y) => {
     const away = Math.hypot(x, y)

@@ -2,6 +2,7 @@ import type { EffectParts } from '../../src/engine/scene/Effect'
 import {
   burst,
   CINNABAR,
+  charms,
   ELEMENTS,
   glow,
   INK,
@@ -12,6 +13,8 @@ import {
   ring,
   SPIRIT,
   seal,
+  shine,
+  slash,
   smoke,
   TALISMAN,
   trail,
@@ -25,24 +28,9 @@ const KING = '#ff5a3c'
 
 /** A blow: a crescent sweeps past in front of the role, which looks along z. */
 const blow = (color: string): EffectParts => [
-  part('slash', color, 260, [1.5, 2.1], {
-    face: 'ground',
-    at: [0, 1.05, 0.75],
-    turn: 120,
-    spin: 130,
-    delay: 280,
-    fade: [0.1, 0.6],
-  }),
-  part('slash', color, 320, [1.1, 1.7], {
-    face: 'ground',
-    at: [0, 0.95, 0.65],
-    turn: 105,
-    spin: 120,
-    delay: 330,
-    alpha: 0.45,
-    fade: [0.1, 0.6],
-  }),
-  burst(color, 7, 0.9, 380, { at: [0, 1, 1], delay: 400 }),
+  slash(color, 1.9, 2.9, 240, { at: [0, 1, 0.6], turn: 145, spin: 70, lean: 38, delay: 290 }),
+  slash('#ffffff', 1.6, 2.5, 180, { at: [0, 1, 0.6], turn: 150, spin: 65, lean: 38, delay: 310, alpha: 0.6 }),
+  burst(color, 9, 0.9, 420, { at: [0, 1, 1.1], delay: 400 }),
 ]
 
 /** What is hit flashes. */
@@ -70,17 +58,13 @@ const repel = (color: string): EffectParts => [
   seal(color, 4.2, 1500, { fade: [0.12, 0.5], spin: 90 }),
   ring(color, 0.8, 6, 700, { delay: 480, fade: [0.05, 0.8] }),
   ring(color, 0.5, 4.4, 800, { delay: 600, fade: [0.05, 0.8], alpha: 0.6 }),
-  part('charm', color, 1100, [0.34, 0.34], {
-    face: 'upright',
-    count: 8,
+  charms(color, 8, 0.36, 1100, {
     rim: true,
     radius: 0.7,
     out: 1.6,
     around: 130,
     rise: 0.5,
     at: [0, 0.9, 0],
-    turn: 0,
-    stretch: 1.3,
     fade: [0.2, 0.4],
   }),
   motes(color, 18, 1.5, 1.6, 900, { within: 700 }),
@@ -148,10 +132,13 @@ const SPIRITS = [
   '#f4f4ff',
 ]
 
+/** It hovers above its place. */
+const HOVER = 1.1
+
 const keySpirit = (color: string): EffectParts => [
-  glow(color, 0.8, 1800, { loop: true, count: 2, within: 1800, fade: [0.5, 0.5], alpha: 0.8 }),
-  motes(color, 12, 0.08, -0.25, 1100, { loop: true, left: true }),
-  trail(color, 0.12, 420, 0.5),
+  shine(color, 1.5, [0, HOVER, 0]),
+  motes(color, 14, 0.1, -0.35, 1300, { at: [0, HOVER, 0], loop: true, left: true }),
+  trail(color, 0.3, 640, 0.8, HOVER),
 ]
 
 const shadow = (size: number) =>
@@ -198,23 +185,19 @@ export const EFFECTS: Readonly<Record<string, EffectParts>> = {
   ...numbered('ef_1000_tiangang_0#', HUMANS, repel),
   ...numbered('ef_1000_tiangang_hit_0#', HUMANS, (color) => [
     ...hit(color),
-    part('charm', color, 900, [0.5, 0.62], { turn: 8, stretch: 1.3, fade: [0.05, 0.5] }),
+    charms(color, 1, 0.55, 900, { turn: 8, fade: [0.05, 0.5] }),
   ]),
 
   /** A lone soul is sent home: signs around it, light that rises, and at last the soul itself. */
   ef_ghost_dispel_01: [
     seal(TALISMAN, 2.6, 3000, { loop: true, spin: 120, fade: [0, 0], alpha: 0.85 }),
     motes(TALISMAN, 16, 0.9, 1.7, 1500, { loop: true, around: 140 }),
-    part('charm', TALISMAN, 3000, [0.26, 0.26], {
-      face: 'upright',
-      count: 5,
+    charms(TALISMAN, 5, 0.28, 3000, {
       loop: true,
       rim: true,
       radius: 1,
       around: 360,
       at: [0, 0.9, 0],
-      turn: 0,
-      stretch: 1.3,
       fade: [0, 0],
     }),
   ],
@@ -286,7 +269,7 @@ export const EFFECTS: Readonly<Record<string, EffectParts>> = {
 
   // ---- Instruments: light that flies, and what stands in wait
   ef_4001_01: [
-    part('slash', TALISMAN, 900, [1.9, 1.9], { face: 'ground', loop: true, fade: [0, 0], turn: 180 }),
+    slash(TALISMAN, 2, 2, 900, { loop: true, fade: [0, 0], lean: 25 }),
     part('petal', '#f3b6b0', 900, [0.16, 0.08], {
       count: 8,
       within: 900,
@@ -297,15 +280,8 @@ export const EFFECTS: Readonly<Record<string, EffectParts>> = {
     }),
   ],
   ef_4002_01: [
-    part('slash', METAL, 900, [2.8, 2.8], { face: 'ground', loop: true, fade: [0, 0], turn: 180 }),
-    part('slash', CINNABAR, 900, [2.3, 2.3], {
-      face: 'ground',
-      at: [0, 0, -0.25],
-      loop: true,
-      fade: [0, 0],
-      turn: 180,
-      alpha: 0.6,
-    }),
+    slash(METAL, 2.9, 2.9, 900, { loop: true, fade: [0, 0], lean: 25 }),
+    slash(CINNABAR, 2.4, 2.4, 900, { at: [0, 0, -0.25], loop: true, fade: [0, 0], lean: 25, alpha: 0.6 }),
     motes(METAL, 8, 0.9, 0.3, 600, { loop: true, left: true }),
   ],
   ef_4003_01: [
@@ -321,13 +297,7 @@ export const EFFECTS: Readonly<Record<string, EffectParts>> = {
     trail('#9fb8ff', 0.3, 260),
   ],
   ef_4004_01: [
-    part('charm', TALISMAN, 700, [0.62, 0.62], {
-      face: 'upright',
-      loop: true,
-      stretch: 1.3,
-      turn: 0,
-      fade: [0, 0],
-    }),
+    charms(TALISMAN, 1, 0.62, 700, { loop: true, fade: [0, 0] }),
     trail(CINNABAR, 0.42, 340),
     motes(TALISMAN, 6, 0.15, 0.2, 420, { loop: true, left: true }),
   ],
@@ -389,10 +359,10 @@ export const EFFECTS: Readonly<Record<string, EffectParts>> = {
       face: 'ground',
       at: [0, 0.06, 0],
       loop: true,
-      count: 3,
+      count: 6,
       within: 1500,
       cover: 1,
-      alpha: 0.85,
+      alpha: 1,
       spin: 90,
       fade: [0.3, 0.4],
     }),
@@ -476,8 +446,8 @@ export const EFFECTS: Readonly<Record<string, EffectParts>> = {
   // ---- The way out
   ...numbered('ef_lotuspod_end_0#', ELEMENTS, pillar),
   ef_pattern_start: [
-    seal('#fff1c9', 9, 8000, { loop: true, spin: 360, fade: [0, 0] }),
-    seal(TALISMAN, 5, 6000, { loop: true, spin: -360, fade: [0, 0], at: [0, 0.12, 0] }),
+    seal(LANTERN, 9, 8000, { loop: true, spin: 360, fade: [0, 0], alpha: 0.75 }),
+    seal(TALISMAN, 5, 6000, { loop: true, spin: -360, fade: [0, 0], at: [0, 0.12, 0], alpha: 0.75 }),
     part('glow', '#ffe9b8', 1e6, [3.4, 3.4], {
       face: 'upright',
       stretch: 8,
@@ -527,15 +497,8 @@ export const EFFECTS: Readonly<Record<string, EffectParts>> = {
 
   // ---- What glimmers as long as it is there
   ...numbered('props_10#', ELEMENTS, (color) => [
-    glow(color, 0.9, 2200, {
-      at: [0, 0.15, 0],
-      loop: true,
-      count: 2,
-      within: 2200,
-      fade: [0.5, 0.5],
-      alpha: 0.7,
-    }),
-    motes(color, 6, 0.2, 0.5, 1500, { loop: true }),
+    shine(color, 1.4, [0, 0.15, 0]),
+    motes(color, 8, 0.25, 0.7, 1600, { loop: true }),
   ]),
   ...Object.fromEntries(
     ['butterfly', 'lotusseed'].flatMap((kind) =>

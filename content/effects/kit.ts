@@ -32,9 +32,13 @@ export function part(
 export const glow = (color: string, size: number, ms: number, more?: More): EffectPart =>
   part('glow', color, ms, [size, size], more)
 
+/** A light that breathes for as long as the effect is there. */
+export const shine = (color: string, size: number, at: [number, number, number]): EffectPart =>
+  part('glow', color, 2000, [size * 0.8, size], { at, loop: true, count: 4, within: 2000, fade: [0.5, 0.5] })
+
 /** A circle on the ground that opens. */
 export const ring = (color: string, from: number, to: number, ms: number, more?: More): EffectPart =>
-  part('ring', color, ms, [from, to], { face: 'ground', at: [0, 0.06, 0], ...more })
+  part('ring', color, ms, [from, to], { face: 'ground', at: [0, 0.06, 0], cover: 0.3, ...more })
 
 /** A circle of signs on the ground that turns. */
 export const seal = (color: string, size: number, ms: number, more?: More): EffectPart =>
@@ -78,21 +82,37 @@ export const smoke = (
   ms: number,
   more?: More,
 ): EffectPart =>
-  part('smoke', color, ms, [size * 0.6, size], {
+  part('smoke', color, ms, [size * 0.7, size * 1.2], {
     count,
     radius,
-    cover: 0.85,
-    alpha: 0.7,
+    cover: 0.95,
+    alpha: 1,
     within: ms,
     spin: 40,
     fade: [0.25, 0.6],
     ...more,
   })
 
-export const trail = (color: string, width: number, ms: number, alpha = 0.8): EffectTrail => ({
+export const trail = (color: string, width: number, ms: number, alpha = 0.8, height = 0): EffectTrail => ({
   picture: pictureOf('glow'),
   color,
   alpha,
   trail: ms,
   width,
+  height,
 })
+
+/** Strips of paper with signs on them. */
+export const charms = (color: string, count: number, size: number, ms: number, more?: More): EffectPart =>
+  part('charm', color, ms, [size, size], {
+    count,
+    face: 'upright',
+    cover: 0.8,
+    stretch: 1.3,
+    turn: 0,
+    ...more,
+  })
+
+/** A crescent whose back lies toward z. */
+export const slash = (color: string, from: number, to: number, ms: number, more?: More): EffectPart =>
+  part('slash', color, ms, [from, to], { face: 'ground', turn: 180, cover: 0.4, fade: [0.1, 0.6], ...more })

@@ -52,6 +52,8 @@ export interface EffectPart {
    * Toward the eye, by default; flat on the ground; upright, turning toward the eye; or along its own way.
    */
   face?: 'eye' | 'ground' | 'upright' | 'way'
+  /** Degrees by which what lies on the ground is raised at its far side, along z. */
+  lean?: number
   /** Degrees that it turns over a life, and at birth; any angle when not given. */
   spin?: number
   turn?: number
@@ -66,6 +68,8 @@ export interface EffectTrail {
   trail: number
   /** Width at the node; it ends in a point. */
   width: number
+  /** How high above the node it begins. */
+  height?: number
 }
 
 export type EffectParts = readonly (EffectPart | EffectTrail)[]

@@ -35,7 +35,8 @@ export class Prefabs {
   private readonly clips = new Map<string, ClipSet>()
 
   constructor(private readonly loader: Loader) {
-    loader.withoutFile = (url, type) => (type === 'prefab' && this.data(url)?.file === false ? NO_FILE : undefined)
+    loader.withoutFile = (url, type) =>
+      type === 'prefab' && this.data(url)?.file === false ? NO_FILE : undefined
   }
 
   setTable(table: PrefabTable): void {

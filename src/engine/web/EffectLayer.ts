@@ -14,6 +14,9 @@ const MOST_NOTES = 40
 const NEARER = 0.4
 const FLAT_NEARER = 0.05
 
+/** Sprites fade within this time when their effect is taken away. */
+const AFTERGLOW_MS = 500
+
 const layers = new WeakMap<Scene, EffectLayer>()
 
 /** Puts the sprites of all effects in a scene where they belong, just before it is drawn. */
@@ -87,7 +90,7 @@ class EffectLayer {
       else this.write(show)
     }
     if (this.leaving.length > 0) {
-      this.leaving = this.leaving.filter((show) => now - show.endedAt < show.set.longest)
+      this.leaving = this.leaving.filter((show) => now - show.endedAt < AFTERGLOW_MS)
       for (const show of this.leaving) this.write(show)
     }
     batch.end()
@@ -132,6 +135,7 @@ class EffectLayer {
   private writePart(show: Show, part: Part): void {
     const age = this.now - show.begunAt - part.delay
     const scale = across.setFromMatrixColumn(show.matrix, 0).length()
+    const alpha = part.alpha * Math.min(1, 1 - (this.now - show.endedAt) / AFTERGLOW_MS)
     for (let i = 0; i < part.count; i++) {
       let life = age - (part.within * i) / part.count
       if (life < 0) continue
@@ -154,7 +158,7 @@ class EffectLayer {
         across,
         along,
         color,
-        part.alpha * comes * goes,
+        alpha * comes * goes,
         part.cover,
         nearer,
         part.picture,
@@ -171,10 +175,19 @@ class EffectLayer {
         across.copy(right).multiplyScalar(cos).addScaledVector(up, sin)
         along.copy(up).multiplyScalar(cos).addScaledVector(right, -sin)
         break
-      case 'ground':
-        across.set(cos, 0, sin).transformDirection(show.matrix).multiplyScalar(width)
-        along.set(sin, 0, -cos).transformDirection(show.matrix).multiplyScalar(width)
+      case 'ground': {
+        const lean = (part.lean * Math.PI) / 180
+        const [flat, high] = [Math.cos(lean), Math.sin(lean)]
+        across
+          .set(cos, sin * high, sin * flat)
+          .transformDirection(show.matrix)
+          .multiplyScalar(width)
+        along
+          .set(sin, -cos * high, -cos * flat)
+          .transformDirection(show.matrix)
+          .multiplyScalar(width)
         break
+      }
       case 'upright':
         across.set(right.x, 0, right.z).setLength(width)
         along.set(0, width, 0)
@@ -205,6 +218,7 @@ class EffectLayer {
       along.subVectors(from, to).multiplyScalar(0.55)
       if (along.lengthSq() < 1e-8) continue
       middle.addVectors(from, to).multiplyScalar(0.5)
+      middle.y += trail.height
       across
         .subVectors(middle, eye)
         .cross(along)

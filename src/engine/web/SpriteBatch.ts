@@ -34,7 +34,7 @@ function loadSheet(): Texture {
   return texture
 }
 
-/** The sheet's alpha is the shape, white on it is where light is too strong to have a colour. */
+/** The sheet's alpha is the shape; where it is white, the light is stronger than its colour. */
 const shader = {
   vertexShader: /* glsl */ `
     attribute vec4 place;
@@ -63,7 +63,7 @@ const shader = {
     varying float vCover;
     void main() {
       vec4 drawn = texture2D(sheet, vAt);
-      gl_FragColor = vec4(mix(vTone.rgb, vec3(1.0), drawn.r * (1.0 - vCover)), 1.0);
+      gl_FragColor = vec4(vTone.rgb + drawn.r * (1.6 * vTone.rgb + 0.12), 1.0);
       #include <colorspace_fragment>
       float strength = drawn.a * vTone.a;
       gl_FragColor = vec4(gl_FragColor.rgb * strength, strength * vCover);

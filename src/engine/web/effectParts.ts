@@ -20,8 +20,6 @@ export interface Trail extends Omit<Required<EffectTrail>, 'color'> {
 export interface PartSet {
   parts: readonly Part[]
   trails: readonly Trail[]
-  /** Time from the end of the effect to the end of its last sprite. */
-  longest: number
   /** Where the node was matters. */
   remembers: boolean
 }
@@ -45,6 +43,7 @@ const REST = {
   left: false,
   stretch: 1,
   face: 'eye',
+  lean: 0,
   spin: 0,
 } as const
 
@@ -60,8 +59,7 @@ export function partsOf(data: EffectParts): PartSet {
       if ('trail' in part) trails.push(fillTrail(part))
       else parts.push(fillPart(part))
     }
-    const longest = Math.max(...parts.map(({ ms }) => ms), ...trails.map(({ trail }) => trail))
-    set = { parts, trails, longest, remembers: trails.length > 0 || parts.some(({ left }) => left) }
+    set = { parts, trails, remembers: trails.length > 0 || parts.some(({ left }) => left) }
     sets.set(data, set)
   }
   return set
@@ -80,7 +78,7 @@ function fillPart(part: EffectPart): Part {
 
 /** All along a ribbon, its picture is that of the middle. */
 function fillTrail({ color, picture: [x, y, width, height], ...rest }: EffectTrail): Trail {
-  return { alpha: 1, ...rest, picture: [x, y + height / 2, width, 0], from: rgb(color) }
+  return { alpha: 1, height: 0, ...rest, picture: [x, y + height / 2, width, 0], from: rgb(color) }
 }
 
 function rgb(color: string): Rgb {

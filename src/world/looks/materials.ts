@@ -101,7 +101,7 @@ function addRim(this: RimMaterial, shader: WebGLProgramParametersWithUniforms): 
       #else
         // Half of the light comes from everywhere, the rest from the sky and from the side of lamps and moon.
         float side = 0.62 + 0.2 * facing.y + 0.75 * dot(facing, vToward);
-        vec3 light = vLight * max(side, 0.12) + vec3(0.2, 0.27, 0.3);
+        vec3 light = vLight * max(side, 0.12) + vec3(0.27, 0.29, 0.3);
         outgoingLight = 1.0 - exp(-1.5 * diffuseColor.rgb * light) + totalEmissiveRadiance;
         #ifdef TINT
           outgoingLight = mix(outgoingLight, rimColor.rgb, 0.25 * rimColor.a) + rimColor.rgb * rimColor.a * edge;
