@@ -1,14 +1,29 @@
 import { screen } from '../core/UIBaseView'
 import type { AnyClass } from '../engine/ClassRegistry'
 import { layout } from '../engine/layout/layout'
+import { Rocker } from './hud/Rocker'
 import { DebugBtn } from './item/DebugBtn'
 import { LevelIcon } from './item/LevelIcon'
 import { blackMaskLayout } from './layouts/blackMaskLayout'
+import { buttonGlowLayout } from './layouts/buttonGlowLayout'
+import { changeRoleBtnLayout } from './layouts/changeRoleBtnLayout'
+import {
+  checkBtnLayout,
+  doorBtnLayout,
+  exHideBtnLayout,
+  hideBtnLayout,
+  installBtnLayout,
+  pickBtnLayout,
+  transferBtnLayout,
+  treatBtnLayout,
+} from './layouts/contextBtnLayouts'
 import { cutFromBlackLayout } from './layouts/cutFromBlackLayout'
 import { cutToBlackLayout } from './layouts/cutToBlackLayout'
 import { mainSceneLayout } from './layouts/mainSceneLayout'
 import { mapViewLayout } from './layouts/mapViewLayout'
 import { pulseMaskLayout } from './layouts/pulseMaskLayout'
+import { soakupProgressLayout } from './layouts/soakupProgressLayout'
+import { struggleBoxLayout } from './layouts/struggleBoxLayout'
 import { AgeTipView } from './screens/AgeTipView'
 import { EnterView } from './screens/EnterView'
 import { GameView } from './screens/GameView'
@@ -24,6 +39,7 @@ import { service } from './screens/service'
 export const scripts: Readonly<Record<string, AnyClass>> = {
   'script/component/DebugBtn': DebugBtn,
   'script/component/LevelIcon': LevelIcon,
+  'script/component/Rocker': Rocker,
   'script/AgeTipView': AgeTipView,
   'script/EnterView': EnterView,
   'script/GameView': GameView,
@@ -38,7 +54,19 @@ export const scripts: Readonly<Record<string, AnyClass>> = {
   'ui.ani.black_maskUI': layout(blackMaskLayout),
   'ui.ani.CutToBlackUI': layout(cutToBlackLayout),
   'ui.ani.CutToB_aniUI': layout(cutFromBlackLayout),
+  'ui.ani.DcBtn_efUI': layout(buttonGlowLayout),
   'ui.ani.MainSceneUI': layout(mainSceneLayout),
   'ui.ani.PulseMaskUI': layout(pulseMaskLayout),
+  'ui.item.ChangeRoleBtnUI': layout(changeRoleBtnLayout),
+  'ui.item.CheckBtnUI': layout(checkBtnLayout),
+  'ui.item.ExHideBtnUI': layout(exHideBtnLayout),
+  'ui.item.HideBtnUI': layout(hideBtnLayout),
+  'ui.item.InstallBtnUI': layout(installBtnLayout),
+  'ui.item.openDoorUI': layout(doorBtnLayout),
+  'ui.item.PickBtnUI': layout(pickBtnLayout),
+  'ui.item.ProBoxProUI': layout(soakupProgressLayout),
+  'ui.item.StruggleBoxUI': layout(struggleBoxLayout),
+  'ui.item.TransferBtnUI': layout(transferBtnLayout),
+  'ui.item.TreatBtnUI': layout(treatBtnLayout),
   'ui.view.MapViewUI': screen(mapViewLayout),
 }

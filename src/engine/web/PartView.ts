@@ -85,6 +85,9 @@ class PictureView implements PartView {
 /** Canvases grow in steps of this many pixels, so that a counter keeps its own from number to number. */
 const CANVAS_STEP = 32
 
+/** Phones take no larger pictures. A text that is longer is drawn less sharply. */
+const LARGEST_CANVAS = 4096
+
 /** Text as a picture of its own, drawn in device pixels. */
 class TextView implements PartView {
   readonly object = new Sprite(Texture.EMPTY)
@@ -95,7 +98,6 @@ class TextView implements PartView {
 
   show(part: TextPart, gray: boolean): void {
     const { lines, fontSize, stroke } = part
-    const scale = this.tools.textScale
     const margin = stroke + fontSize / 4
     const left = Math.min(...lines.map((line) => line.x)) - margin
     const right = Math.max(...lines.map((line) => line.x + line.width)) + margin
@@ -103,6 +105,7 @@ class TextView implements PartView {
     const bottom = (lines.at(-1)?.baseline ?? 0) + fontSize / 2 + margin
     this.object.visible = right > left
     if (right <= left) return
+    const scale = Math.min(this.tools.textScale, LARGEST_CANVAS / (bottom - top))
     this.fit((right - left) * scale, (bottom - top) * scale)
     const context = this.canvas.getContext('2d') as CanvasRenderingContext2D
     context.setTransform(scale, 0, 0, scale, -left * scale, -top * scale)

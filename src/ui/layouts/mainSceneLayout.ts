@@ -2,16 +2,16 @@ import type { AnimatedNode, Keyframe, LayoutNode, LayoutRecord } from '../../eng
 
 /** Lanterns of the painting: their middles, and how far they shine. */
 const LANTERNS = [
-  { x: -646, y: -85, size: 3.4 },
+  { x: -646, y: -82, size: 4 },
   { x: -300, y: -15, size: 1.6 },
   { x: 330, y: 108, size: 1.7 },
-  { x: 480, y: 132, size: 2 },
-  { x: 607, y: 158, size: 2.6 },
-  { x: 807, y: 217, size: 4 },
+  { x: 480, y: 132, size: 2.6 },
+  { x: 607, y: 158, size: 3 },
+  { x: 807, y: 217, size: 4.6 },
 ] as const
 
 /** Brightness of a flame that the wind hardly reaches, from frame to frame. Each lantern begins elsewhere. */
-const FLICKER = [0.3, 0.42, 0.26, 0.5, 0.34, 0.46, 0.24, 0.4, 0.52, 0.32, 0.44, 0.28]
+const FLICKER = [0.18, 0.26, 0.15, 0.32, 0.2, 0.28, 0.14, 0.24, 0.34, 0.18, 0.27, 0.16]
 const FLICKER_SHIFT = 5
 
 const MIST = 10
