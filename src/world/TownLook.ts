@@ -17,7 +17,7 @@ import {
   Vector3,
   type WebGLProgramParametersWithUniforms,
 } from 'three'
-import { BITS, POINTS_A_STAND, standAt } from './townTiles'
+import { BITS, POINTS_A_STAND, standAt, TILE, TILES } from './townTiles'
 
 /** What the night hides in. Roles and things fade into it too. */
 export const MIST = new Color('#2b434b')
@@ -292,12 +292,18 @@ class Sight {
   update(camera: Camera): void {
     const { x, y, z } = this.place.setFromMatrixPosition(camera.matrixWorld).sub(this.corner)
     const stand = standAt(x, y + this.corner.y, z)
-    if (stand === this.stand) return
+    if (stand === this.stand && stand >= 0) return
     this.stand = stand
     this.tiles.forEach((parts, tile) => {
-      const visible = stand < 0 || this.isSeen(stand, tile)
+      const visible = stand < 0 ? this.isNear(x, z, tile) : this.isSeen(stand, tile)
       for (const part of parts) part.visible = visible
     })
+  }
+
+  /** From above the mist hides what is far. */
+  private isNear(x: number, z: number, tile: number): boolean {
+    const [column, row] = [tile % TILES, Math.floor(tile / TILES)]
+    return Math.hypot((column + 0.5) * TILE - x, (row + 0.5) * TILE - z) < MIST_FAR - 4
   }
 
   private isSeen(stand: number, tile: number): boolean {

@@ -23,6 +23,8 @@ export interface ZoneNode {
 const TILE = 8
 /** A point is on a triangle when it lies no higher above it or deeper below. */
 const STOREY_HALF = 1.8
+/** Nobody goes farther out of his way for a margin than this many times its width. */
+const MOST_DETOUR = 1.5
 /** Points on an edge belong to both its triangles, whatever rounding makes of them. */
 const EDGE = 0.001
 
@@ -119,7 +121,7 @@ export class Zone {
       const size = Math.sqrt((wallX * wallX + wallZ * wallZ) * (x * x + z * z))
       sine = Math.min(sine, Math.abs(wallX * z - wallZ * x) / size)
     }
-    return margin / sine
+    return margin * Math.min(MOST_DETOUR, 1 / sine)
   }
 
   /** Height of a triangle's plane at a place. */
