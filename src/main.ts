@@ -6,6 +6,7 @@ import { UIMgr } from './core/UIMgr'
 import { AdBridge } from './data/AdBridge'
 import { PlayerData } from './data/PlayerData'
 import { startWeb } from './engine/web/startWeb'
+import { GameMgr } from './match/GameMgr'
 
 /** `?debug_instGame=true` in the page's address turns that switch on, and so do all others. */
 function settingsOf(address: URL): Settings {
@@ -21,6 +22,7 @@ async function start(): Promise<void> {
   // For the app around the game, and for the console.
   Object.assign(window, {
     EventMgr: EventMgr.instance,
+    GameMgr: GameMgr.instance,
     SoundMgr: SoundMgr.instance,
     UIMgr,
     AndroidMgr: AdBridge,

@@ -10,7 +10,7 @@ import { engine } from '../engine/engine'
 import { EntityMgr } from '../entity/EntityMgr'
 import { WorldSystemMgr } from '../entity/WorldSystemMgr'
 import { GameMgr } from '../match/GameMgr'
-import { quietHud, walkPatterns, walkScripts } from '../match/WalkPattern'
+import { walkHud, walkPatterns, walkScripts } from '../match/WalkPattern'
 import { ResLoader } from '../ui/ResLoader'
 import { scripts } from '../ui/scripts'
 import { makeMaps } from '../world/makeMaps'
@@ -63,7 +63,7 @@ export function makeGame(settings: Settings = {}): void {
   GameMgr.instance = new GameMgr({
     entityMgr: EntityMgr.instance,
     patterns: walkPatterns(),
-    makeHud: quietHud,
+    makeHud: walkHud,
     resetCombatObjects() {},
   })
   GameMgr.instance.mapMgr = makeMaps(GameMgr.instance)

@@ -62,7 +62,7 @@ export abstract class GamePattern {
   addRockerControl(): void {
     this.isRockerControl = true
     this.gameMgr.gameViewMgr.addRockerControl((degrees, push) => this.onRockerControlMainRole(degrees, push))
-    engine.timer.frameLoop(1, this, this.onKeyBoard)
+    engine.timer.frameLoop(1, this, this.onKeyBoard, [], 'input')
   }
 
   removeRockerControl(): void {

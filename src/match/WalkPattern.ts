@@ -28,6 +28,7 @@ import { RoleEntity } from '../entity/RoleEntity'
 import { StateSystem } from '../entity/StateSystem'
 import { WorldSystemMgr } from '../entity/WorldSystemMgr'
 import { ResLoader } from '../ui/ResLoader'
+import type { GameView } from '../ui/screens/GameView'
 import { LoadingScreen } from '../ui/screens/LoadingScreen'
 import { NavMeshMgr } from '../world/NavMeshMgr'
 import type { NavPath } from '../world/NavPath'
@@ -200,8 +201,17 @@ export const walkPatterns = () => ({
   guide: new WalkPattern(PatternType.Guide),
 })
 
-/** A HUD without widgets: it takes every call and shows nothing. */
-export function quietHud(_gameMgr: GameMgr, view: DisplayNode): GameViewMgr {
-  const hud = { view } as GameViewMgr
-  return new Proxy(hud, { get: (known, name) => Reflect.get(known, name) ?? (() => {}) })
+/** A HUD that has only the joystick. It takes every other call and shows nothing. */
+export function walkHud(_gameMgr: GameMgr, view: DisplayNode): GameViewMgr {
+  const { rocker } = view as GameView
+  const hud: Partial<GameViewMgr> = {
+    view: view as GameView & GameViewMgr['view'],
+    addRockerControl: (report) => rocker.addControl(report),
+    removeRockerControl: () => rocker.removeControl(),
+    showRocker(show) {
+      rocker.removeControl()
+      rocker.visible = show
+    },
+  }
+  return new Proxy(hud as GameViewMgr, { get: (known, name) => Reflect.get(known, name) ?? (() => {}) })
 }
