@@ -38,7 +38,7 @@ function turned(pitch: number, yaw: number): [number, number, number, number] {
 }
 
 function camera(name: string, at: [number, number, number], pitch: number, yaw: number, fov = 60): NodeData {
-  return { name, p: at, r: turned(pitch, yaw), off: true, camera: { fov, near: 0.1, far: 120 } }
+  return { name, p: at, r: turned(pitch, yaw), off: true, camera: { fov, near: 0.1, far: 60 } }
 }
 
 function groundOf({ ground, floor }: Level, gate: number): TriangleData {

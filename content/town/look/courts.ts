@@ -15,6 +15,7 @@ import {
   type Colour,
   chance,
   hex,
+  INK,
   mix,
   PLASTER,
   STAIN,
@@ -260,7 +261,14 @@ export function buildHalls(scene: Scene): void {
       W: [x0, (z0 + z1) / 2],
       E: [x1, (z0 + z1) / 2],
     }[back] as [number, number]
-    const wall = new Front(scene.mesh, OPPOSITE[back], at[0], GROUND_Y, at[1])
+    // A house's wall stands on the line between the cells, a court's reaches over it.
+    const [dx, dz] = STEP[back]
+    const isHouse = cellAt(dx > 0 ? column + columns : column + dx, dz > 0 ? row + rows : row + dz) === '#'
+    const wall = new Front(scene.mesh, OPPOSITE[back], at[0], GROUND_Y, at[1]).moved(
+      0,
+      0,
+      isHouse ? 0 : WALL_HALF,
+    )
     wall.pane('scroll', chance(x0, z0) * 2, [-0.5, 0.5], [1.15, 2.75], 0.06)
     wall.block([-0.9, 0.9], [0.78, 0.86], [0, 0.24], TIMBER_RED, { gloss: 0.4 })
     wall.block([-0.8, -0.7], [0, 0.78], [0, 0.2], TIMBER, {}, 'flr')
@@ -305,6 +313,13 @@ export function buildUpper(scene: Scene): void {
   for (const [row, from, to] of UPPER) {
     for (let column = from; column <= to; column++) {
       const [x0, z0] = [column * CELL, row * CELL]
+      mesh.quad(
+        [x0, y - 0.06, z0 + CELL],
+        [x0 + CELL, y - 0.06, z0 + CELL],
+        [x0 + CELL, y - 0.06, z0],
+        [x0, y - 0.06, z0],
+        INK,
+      )
       const planks = 8
       for (let i = 0; i < planks; i++) {
         const [a, b] = [z0 + (CELL * i) / planks + 0.01, z0 + (CELL * (i + 1)) / planks - 0.01]
@@ -410,7 +425,7 @@ export function buildUpper(scene: Scene): void {
     }
     const lamp = front.at(1.18, 0.5, 0)
     scene.post(lamp, 0.06, 1.5, TIMBER)
-    scene.lantern([lamp[0], lamp[1] + 1.75, lamp[2]], 0.18, false, 1.8)
+    scene.lantern([lamp[0], lamp[1] + 1.75, lamp[2]], 0.18, false, 1.4)
   }
 }
 

@@ -26,7 +26,7 @@ const SHADE = shade(hex('#4b5a58'), 0.16)
 
 const FAR = 14
 const SHADOW_FAR = 60
-const MOON_RAYS = 4
+const MOON_RAYS = 8
 
 function normal([x, y, z]: readonly number[]): [number, number, number] {
   const size = Math.hypot(x as number, y as number, z as number)
@@ -44,9 +44,9 @@ const hemisphere = (rays: number) =>
 const moonDisc = Array.from({ length: MOON_RAYS }, (_, i) => {
   const around = (i / MOON_RAYS) * 2 * Math.PI
   return normal([
-    MOON[0] + 0.03 * Math.cos(around),
-    MOON[1] + 0.03 * Math.sin(around),
-    MOON[2] + 0.02 * Math.sin(around * 2),
+    MOON[0] + 0.09 * Math.cos(around),
+    MOON[1] + 0.09 * Math.sin(around),
+    MOON[2] + 0.06 * Math.sin(around * 2),
   ])
 })
 
