@@ -13,6 +13,9 @@ export class LogoView extends screen(logoViewLayout) {
       // No screen was there before to load it.
       await engine.timer.when(loadOrAsk(picturesOf(ViewTable.LogoView)), this)
       changeScreen(this, ViewTable.LoadingView, { cover: [500, 1500], uncover: [300, 500] })
+      // The network need not rest meanwhile.
+      for (const next of [ViewTable.LoadingView, ViewTable.EnterView])
+        await engine.loader.load(picturesOf(next))
     })
   }
 }
