@@ -1,8 +1,9 @@
 // Makes all models from content/art/ with Blender: GLB files, and their entries for content/prefabs/models.json.
-// `npm run art -- r_1001 r_5001` makes only these.
+// `npm run art -- r_1001 r_5001` makes only these; `-- ui`, `-- fonts` ... the interface's pictures and fonts.
 import { spawn } from 'node:child_process'
 import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
+import { makeUi, UI_STEPS } from './artUi'
 
 const MODELS = 'public/res/3d'
 const TABLE = 'content/prefabs/models.json'
@@ -30,8 +31,13 @@ function blender(args: string[]): Promise<string[]> {
   })
 }
 
+const asked = process.argv.slice(2)
+const ui = asked.filter((name) => UI_STEPS.includes(name))
+const wanted = asked.filter((name) => !UI_STEPS.includes(name))
+if (ui.length > 0) makeUi(ui)
+if (ui.length > 0 && wanted.length === 0) process.exit()
+
 const all = (await blender(['list'])).flatMap((line) => line.split(' '))
-const wanted = process.argv.slice(2)
 const unknown = wanted.filter((name) => !all.includes(name))
 if (unknown.length > 0) throw new Error(`${unknown.join(', ')}: not among ${all.join(', ')}`)
 
@@ -69,3 +75,5 @@ try {
   rmSync(draft, { recursive: true })
 }
 if (faults > 0) process.exitCode = 1
+// The portraits show the models.
+else if (asked.length === 0) makeUi([])

@@ -1,4 +1,5 @@
 import { showModels } from './models'
+import { showPictures } from './pictures'
 import { drawSheet } from './sheet'
 import { drawStreet } from './street'
 
@@ -9,8 +10,11 @@ export interface Room {
   details: HTMLElement
 }
 
-/** Pictures, sounds and whatever else is made are further entries here. */
-const ROOMS: Record<string, (room: Room) => Promise<() => void>> = { Models: showModels }
+/** Sounds and whatever else is made are further entries here. */
+const ROOMS: Record<string, (room: Room) => Promise<() => void>> = {
+  Models: showModels,
+  Pictures: showPictures,
+}
 
 const part = (id: string) => document.getElementById(id) as HTMLElement
 const room: Room = { things: part('things'), stage: part('stage'), details: part('details') }
@@ -23,7 +27,7 @@ async function enter(name: string): Promise<void> {
   leave = (await ROOMS[name]?.(room)) ?? (() => {})
 }
 
-const asked = new URLSearchParams(location.search)
+const asked = new URLSearchParams(location.hash.slice(1))
 const sheet = asked.get('sheet')
 const street = asked.get('street')
 if (sheet || street) {

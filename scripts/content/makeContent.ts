@@ -1,12 +1,13 @@
 import { checkTown } from '../../content/town/check'
 import { joinPrefabs } from './joinPrefabs'
+import { checkSigns } from './signs'
 import { makeTables } from './tables/makeTables'
 
 /** One step of `npm run content`: it writes its part of public/res/ and answers with what is wrong. */
 export type ContentStep = () => string[] | Promise<string[]>
 
 /** In this order: what a step reads, an earlier one has written. */
-const STEPS: ContentStep[] = [joinPrefabs, makeTables, checkTown]
+const STEPS: ContentStep[] = [joinPrefabs, makeTables, checkTown, checkSigns]
 
 /** Makes what the game loads from what people author. Says what is wrong and answers how much that is. */
 export async function makeContent(): Promise<number> {

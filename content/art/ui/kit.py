@@ -208,7 +208,7 @@ def paper(shape, seed, colour=PAPER, age=1.0):
     damp = noise(shape, max(shape) / 2.5, f'{seed} damp', 5)
     grain = noise(shape, 3, f'{seed} grain', 2)
     fibres = noise(shape, 16, f'{seed} fibre', 3, stretch=(0.12, 1.6))
-    tone = 1 + (damp - 0.55) * 0.2 * age + (grain - 0.5) * 0.07 + (fibres - 0.5) * 0.08
+    tone = 1 + (damp - 0.55) * 0.2 * age + (grain - 0.5) * 0.05 + (fibres - 0.5) * 0.05
     warm = np.stack([tone**0.8, tone, tone**1.35], -1)
     return np.clip(rgb(colour) * warm, 0, 1)
 

@@ -230,8 +230,8 @@ def _():
 @picture('game', 'EnterUI/age_panel.png', 420, 570)
 def _():
     """A notice on one sheet: heading above, a place for the text of 335 by 411, a place for the button."""
-    out = panel(sized(420, 570), 'age sheet', (60, 60, 60, 60))
-    return over(out, *stamped(sized(420, 570), '灯河镇', (368, 520), 44))
+    out = panel(sized(420, 570), 'age sheet', None)
+    return over(out, *stamped(sized(420, 570), '灯河镇', (354, 506), 42))
 
 
 def stamped(shape, text, centre, size):
@@ -244,7 +244,7 @@ def stamped(shape, text, centre, size):
 
 
 # The board of all dialogs: stretched with margins 66, 53, 34, 53.
-add('game', 'EnterUI/UserAgreementUI/tips_baseboard.png', 587, 400, lambda: panel(sized(587, 400), 'board', (66, 53, 34, 53)))
+add('game', 'EnterUI/UserAgreementUI/tips_baseboard.png', 587, 400, lambda: panel(sized(587, 400), 'board', (66, 53, 34, 53), mark=None))
 
 
 @picture('game', 'EnterUI/UserAgreementUI/tips_title_floor.png', 587, 58)
@@ -288,8 +288,8 @@ def caption(width, height, text, size, colour='#4A1710'):
     return draw
 
 
-add('game', 'EnterUI/UserAgreementUI/tips_text_agree.png', 110, 34, caption(110, 34, '同意', 30))
-add('game', 'EnterUI/UserAgreementUI/tips_text_refuse.png', 110, 34, caption(110, 34, '再想想', 30))
+add('game', 'EnterUI/UserAgreementUI/tips_text_agree.png', 110, 34, caption(110, 34, '同意', 26))
+add('game', 'EnterUI/UserAgreementUI/tips_text_refuse.png', 110, 34, caption(110, 34, '再想想', 26))
 
 # Buttons of all screens
 

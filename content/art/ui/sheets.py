@@ -10,9 +10,11 @@ SCALE = 3
 
 def middle_calm(shape, margins):
     """1 at the corners, 0 where a picture is stretched: what lies there must be alike all along."""
+    if not margins:
+        return np.ones(shape)
     top, right, bottom, left = (m * SCALE for m in margins)
     x, y = kit.grid(shape)
-    soft = 10 * SCALE
+    soft = 34 * SCALE
     across = np.maximum(step(left, left - soft, x), step(shape[1] - right, shape[1] - right + soft, x))
     down = np.maximum(step(top, top - soft, y), step(shape[0] - bottom, shape[0] - bottom + soft, y))
     return across * down
@@ -23,7 +25,7 @@ def lines(distance, at, width):
 
 
 def panel(shape, seed, margins, colour=PAPER, frame='#5B4630', mark=CINNABAR):
-    """A sheet with a drawn frame, made to be stretched between its margins."""
+    """A sheet with a drawn frame, made to be stretched between its margins if it has any."""
     s = SCALE
     calm = middle_calm(shape, margins)
     edge = box_distance(shape, 7 * s, 6 * s, shape[1] - 7 * s, shape[0] - 9 * s, 3 * s)
@@ -31,12 +33,14 @@ def panel(shape, seed, margins, colour=PAPER, frame='#5B4630', mark=CINNABAR):
     sheet = cover(torn)
     tone = kit.paper(shape, seed, colour, 0.9)
     plain = rgb(colour) * np.ones_like(tone)
-    tone = mix(plain, tone, 0.25 + 0.75 * calm)
+    tone = mix(plain, tone * (plain.mean((0, 1)) / tone.mean((0, 1))), calm)
     tone = kit.aged(tone, torn, 16 * s, '#9A7A4C', 0.42)
     out = over(shadow(sheet, 5 * s, 0.65, (0, 3 * s)), layer(tone, sheet))
     press = 0.72 + 0.28 * (1 - calm + calm * noise(shape, 30 * s, f'{seed} press'))
     out = over(out, layer(frame, lines(edge, 11 * s, 2.2 * s) * press * 0.85))
     out = over(out, layer(frame, lines(edge, 16 * s, 0.9 * s) * press * 0.6))
+    if not mark:
+        return out
     # Corners bend inward, as on old window frames.
     x, y = kit.grid(shape)
     dx = np.minimum(x - 7 * s, shape[1] - 7 * s - x)
@@ -107,7 +111,7 @@ def band(shape, seed, colour=INK, strength=0.82, thread=TALISMAN, reach=0.3):
     waves = noise(shape, 46 * s, f'{seed} waves', 3)
     inside = 1 - reach + (bristles - 0.5) * reach * 1.5
     mask = step(0.02, -0.16, u - inside - 0.14) * step(1.0, 0.66, v + (waves - 0.5) * 0.28 + 0.16 * u**4)
-    mask = kit.ink(mask, seed, 0.12, 12 * s, along=(0.3, 5))
+    mask = kit.ink(mask, seed, 0.12, 12 * s, along=(0.3, 5)) * step(1, 0.93, u) * step(1, 0.9, v)
     out = layer(colour, mask * strength)
     if thread:
         taper = step(0.96, 0.3, u)

@@ -80,7 +80,7 @@ export class Renderer implements ViewTools {
   }
 
   fontFamily(font: string): string {
-    return `"${font}", sans-serif`
+    return `"${font}", "text", sans-serif`
   }
 
   /** One frame, `blend` of the way from the last tick but one to the last. Nothing new is not drawn again. */
