@@ -20,12 +20,14 @@ test('an upright phone shows the stage lying, and taps land where they are seen'
 })
 
 test('sound begins with the first tap: what plays without end does, single sounds from before do not', async () => {
-  const game = await openDrawing({ files: { 'res/sound/*': beep() } })
+  const game = await openDrawing({
+    files: { 'res/sound/*': beep(0.1), 'res/sound/music.wav': beep(2.5) },
+  })
   await game.page.evaluate(`{
     window.started = []
     const { start } = AudioBufferSourceNode.prototype
     AudioBufferSourceNode.prototype.start = function () {
-      started.push(this.loop ? 'loop' : 'single')
+      started.push(this.loop ? this.loopEnd - this.loopStart : 'single')
       start.call(this)
     }
     const { sound } = engine.host
@@ -41,13 +43,14 @@ test('sound begins with the first tap: what plays without end does, single sound
     new Promise((resolve) => setTimeout(() => resolve(channel.isPlaying), 600))
   }`)
   expect(await isPlaying).toBe(false)
-  expect(await game.page.evaluate('started')).toEqual(['loop', 'single'])
+  // The rest of the file is there for browsers that begin it late.
+  expect(await game.page.evaluate('started')).toEqual([2, 'single'])
   await game.close()
 })
 
-/** A WAV file of a tenth of a second. */
-function beep(): Buffer {
-  const samples = 800
+/** A WAV file. */
+function beep(seconds: number): Buffer {
+  const samples = seconds * 8000
   const file = Buffer.alloc(44 + samples, 128)
   file.write('RIFF')
   file.writeUInt32LE(36 + samples, 4)

@@ -3,6 +3,12 @@ import type { SoundChannel, SoundOutput } from '../Host'
 /** Longer ones are decoded anew each time: a minute of music takes 20 MB. */
 const LONGEST_KEPT_S = 10
 
+/**
+ * A loop lasts whole seconds. Its file holds a little of it again on both sides, because browsers disagree on
+ * where the first sample of a compressed file is: wherever it is, whole seconds back it sounds the same.
+ */
+const LOOP_START_S = 0.2
+
 /** A sound that plays, or waits for the first tap. */
 class Channel implements SoundChannel {
   isPlaying = true
@@ -33,6 +39,10 @@ class Channel implements SoundChannel {
     this.source = context.createBufferSource()
     this.source.buffer = buffer
     this.source.loop = this.loops !== 1
+    if (this.loops === 0) {
+      this.source.loopStart = LOOP_START_S
+      this.source.loopEnd = LOOP_START_S + Math.floor(buffer.duration - LOOP_START_S)
+    }
     this.source.onended = () => this.stop()
     this.source.connect(this.gain)
     this.source.start()
