@@ -78,7 +78,12 @@ export type EffectParts = readonly (EffectPart | EffectTrail)[]
 export class Effect implements Component {
   since = engine.timer.now
 
-  constructor(readonly parts: EffectParts) {}
+  constructor(
+    readonly node: Object3D,
+    readonly parts: EffectParts,
+  ) {
+    engine.scenes.effects.add(this)
+  }
 
   /** Begins all effects at and below a node anew. */
   static restart(node: Object3D): void {
@@ -88,5 +93,7 @@ export class Effect implements Component {
     })
   }
 
-  onRemove(): void {}
+  onRemove(): void {
+    engine.scenes.effects.delete(this)
+  }
 }

@@ -116,7 +116,7 @@ export class Prefabs {
     })
     for (const child of [...kids, ...rest]) node.add(child)
     if (collider) engine.physics.add(node, collider)
-    if (effect) attachComponent(node, new Effect(effect))
+    if (effect) attachComponent(node, new Effect(node, effect))
     return node
   }
 }

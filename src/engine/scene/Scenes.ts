@@ -10,6 +10,7 @@ import {
 } from 'three'
 import { engine } from '../engine'
 import { removeAllComponents } from './components'
+import type { Effect } from './Effect'
 import { worldPosition, worldRotation } from './transform'
 
 /** three.js gives a surface its full colour under ambient light of this strength. */
@@ -31,6 +32,9 @@ const turn = new Quaternion()
 const place = new Vector3()
 
 export class Scenes {
+  /** Of all scenes, and of nodes that stand in none. */
+  readonly effects = new Set<Effect>()
+
   /**
    * Where a point of the world is seen on the stage: `x` and `y` in its coordinates, `w` the distance
    * ahead of the camera, below 0 for what lies behind it, `z` from 0 at the near plane to 1 at the far one.

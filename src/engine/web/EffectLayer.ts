@@ -1,8 +1,7 @@
-import { type Camera, Matrix4, type Object3D, type Scene, Vector3 } from 'three'
+import { type Camera, Color, Matrix4, type Object3D, type Scene, Vector3, Vector4 } from 'three'
 import { engine } from '../engine'
 import { TICK_MS } from '../GameTimer'
-import { componentOf } from '../scene/components'
-import { Effect } from '../scene/Effect'
+import type { Effect } from '../scene/Effect'
 import { type Part, type PartSet, partsOf, type Trail } from './effectParts'
 import { SpriteBatch } from './SpriteBatch'
 
@@ -59,8 +58,9 @@ const along = new Vector3()
 const right = new Vector3()
 const up = new Vector3()
 const eye = new Vector3()
-const color: [number, number, number] = [0, 0, 0]
-const chances = [0, 0, 0, 0]
+const color = new Color()
+/** Of the sprite at hand: four numbers from 0 to 1. */
+const chance = new Vector4()
 
 class EffectLayer {
   private readonly batch = new SpriteBatch()
@@ -81,7 +81,7 @@ class EffectLayer {
     camera.updateWorldMatrix(true, false)
     camera.matrixWorld.extractBasis(right, up, ahead)
     eye.setFromMatrixPosition(camera.matrixWorld)
-    this.scene.traverseVisible(this.visit)
+    for (const effect of engine.scenes.effects) if (this.isShown(effect.node)) this.visit(effect)
 
     const { batch, shows } = this
     batch.begin(this.scene)
@@ -96,9 +96,14 @@ class EffectLayer {
     batch.end()
   }
 
-  private readonly visit = (node: Object3D): void => {
-    const effect = componentOf(node, Effect)
-    if (!effect) return
+  private isShown(node: Object3D): boolean {
+    let top = node
+    while (top.visible && top.parent) top = top.parent
+    return top === this.scene && top.visible
+  }
+
+  private visit(effect: Effect): void {
+    const { node } = effect
     let show = this.shows.get(effect)
     if (show && show.since !== effect.since) {
       this.leave(show)
@@ -149,27 +154,19 @@ class EffectLayer {
 
       const width = ((part.size[0] + (part.size[1] - part.size[0]) * share) * scale) / 2
       this.turnTo(show, part, i, share, width)
-      for (const c of [0, 1, 2] as const) color[c] = part.from[c] + (part.to[c] - part.from[c]) * share
+      color.lerpColors(part.from, part.to, share)
       const comes = part.fade[0] > 0 ? Math.min(1, share / part.fade[0]) : 1
       const goes = part.fade[1] > 0 ? Math.min(1, (1 - share) / part.fade[1]) : 1
       const nearer = part.face === 'ground' ? FLAT_NEARER : width * NEARER
-      this.batch.add(
-        middle,
-        across,
-        along,
-        color,
-        alpha * comes * goes,
-        part.cover,
-        nearer,
-        part.picture,
-      )
+      this.batch.add(middle, across, along, color, alpha * comes * goes, part.cover, nearer, part.picture)
     }
   }
 
   /** Sets `across` and `along` to half the width and half the height of a sprite. */
   private turnTo(show: Show, part: Part, i: number, share: number, width: number): void {
-    const angle = ((part.turn ?? (chances[3] as number) * 360) + part.spin * share) * (Math.PI / 180)
-    const [sin, cos] = [Math.sin(angle) * width, Math.cos(angle) * width]
+    const angle = ((part.turn ?? chance.w * 360) + part.spin * share) * (Math.PI / 180)
+    const sin = Math.sin(angle) * width
+    const cos = Math.cos(angle) * width
     switch (part.face) {
       case 'eye':
         across.copy(right).multiplyScalar(cos).addScaledVector(up, sin)
@@ -177,7 +174,8 @@ class EffectLayer {
         break
       case 'ground': {
         const lean = (part.lean * Math.PI) / 180
-        const [flat, high] = [Math.cos(lean), Math.sin(lean)]
+        const flat = Math.cos(lean)
+        const high = Math.sin(lean)
         across
           .set(cos, sin * high, sin * flat)
           .transformDirection(show.matrix)
@@ -214,7 +212,8 @@ class EffectLayer {
     for (let i = 0; i + 1 < notes.length; i++) {
       const left = 1 - (late + i * NOTE_MS) / trail.trail
       if (left <= 0) return
-      const [from, to] = [notes[i] as Vector3, notes[i + 1] as Vector3]
+      const from = notes[i] as Vector3
+      const to = notes[i + 1] as Vector3
       along.subVectors(from, to).multiplyScalar(0.55)
       if (along.lengthSq() < 1e-8) continue
       middle.addVectors(from, to).multiplyScalar(0.5)
@@ -228,26 +227,28 @@ class EffectLayer {
   }
 }
 
-/** Four numbers from 0 to 1 that always belong to the same sprite. */
+/** Fills `chance` with what always belongs to the same sprite. */
 function draw(seed: number, i: number, round: number): void {
-  let hash = Math.imul(seed, 0x9e3779b1) ^ Math.imul(i + 1, 0x85ebca6b) ^ Math.imul(round + 1, 0xc2b2ae35)
-  for (let k = 0; k < 4; k++) {
-    hash = Math.imul(hash ^ (hash >>> 15), 0x2c1b3c6d)
-    hash ^= hash >>> 13
-    chances[k] = (hash >>> 0) / 4294967296
-  }
+  const hash = Math.imul(seed, 0x9e3779b1) ^ Math.imul(i + 1, 0x85ebca6b) ^ Math.imul(round + 1, 0xc2b2ae35)
+  chance.set(mix(hash), mix(hash ^ 0x27d4eb2f), mix(hash ^ 0x165667b1), mix(hash ^ 0x3ac5a3d7))
+}
+
+function mix(hash: number): number {
+  const once = Math.imul(hash ^ (hash >>> 15), 0x2c1b3c6d)
+  const twice = Math.imul(once ^ (once >>> 12), 0x297a2d39)
+  return ((twice ^ (twice >>> 15)) >>> 0) / 4294967296
 }
 
 /** Where a sprite is after that share of its life, in the frame of its node. */
 function placeAt(part: Part, i: number, share: number, out: Vector3): Vector3 {
-  const [a, b, c] = chances as [number, number, number]
-  const angle = 2 * Math.PI * (part.rim ? i / part.count : a) + (part.around * share * Math.PI) / 180
-  const vary = part.rim ? 1 : 0.6 + 0.8 * b
+  const { at, rim, radius } = part
+  const angle = 2 * Math.PI * (rim ? i / part.count : chance.x) + (part.around * share * Math.PI) / 180
+  const vary = rim ? 1 : 0.6 + 0.8 * chance.y
   const slowing = 1 - (1 - share) ** 2
-  const away = part.radius * (part.rim ? 1 : Math.sqrt(b)) + part.out * vary * slowing
+  const away = radius * (rim ? 1 : Math.sqrt(chance.y)) + part.out * vary * slowing
   return out.set(
-    part.at[0] + Math.cos(angle) * away,
-    part.at[1] + part.height * c + part.rise * vary * share - part.fall * share * share,
-    part.at[2] + Math.sin(angle) * away,
+    at[0] + Math.cos(angle) * away,
+    at[1] + part.height * chance.z + part.rise * vary * share - part.fall * share * share,
+    at[2] + Math.sin(angle) * away,
   )
 }

@@ -1,5 +1,6 @@
 import {
   BufferAttribute,
+  type Color,
   DynamicDrawUsage,
   Fog,
   InstancedBufferGeometry,
@@ -63,7 +64,7 @@ const shader = {
     varying float vCover;
     void main() {
       vec4 drawn = texture2D(sheet, vAt);
-      gl_FragColor = vec4(vTone.rgb + drawn.r * (1.6 * vTone.rgb + 0.12), 1.0);
+      gl_FragColor = vec4(vTone.rgb + drawn.r * (1.6 * vTone.rgb + 0.12 * (1.0 - vCover)), 1.0);
       #include <colorspace_fragment>
       float strength = drawn.a * vTone.a;
       gl_FragColor = vec4(gl_FragColor.rgb * strength, strength * vCover);
@@ -110,7 +111,7 @@ export class SpriteBatch {
     place: Vector3,
     across: Vector3,
     along: Vector3,
-    color: readonly [number, number, number],
+    color: Color,
     alpha: number,
     cover: number,
     nearer: number,
@@ -132,9 +133,9 @@ export class SpriteBatch {
     data[at++] = along.y
     data[at++] = along.z
     at++
-    data[at++] = color[0]
-    data[at++] = color[1]
-    data[at++] = color[2]
+    data[at++] = color.r
+    data[at++] = color.g
+    data[at++] = color.b
     data[at++] = alpha
     data[at++] = picture[0]
     data[at++] = picture[1]

@@ -1,12 +1,10 @@
 import { Color } from 'three'
 import type { EffectPart, EffectParts, EffectTrail } from '../scene/Effect'
 
-type Rgb = readonly [number, number, number]
-
 /** A part with everything filled in. */
 export interface Part extends Required<Omit<EffectPart, 'color' | 'toColor' | 'turn'>> {
-  from: Rgb
-  to: Rgb
+  from: Color
+  to: Color
   /** Undefined: any angle. */
   turn: number | undefined
   /** In a loop, time from one birth of a sprite to its next. */
@@ -14,7 +12,7 @@ export interface Part extends Required<Omit<EffectPart, 'color' | 'toColor' | 't
 }
 
 export interface Trail extends Omit<Required<EffectTrail>, 'color'> {
-  from: Rgb
+  from: Color
 }
 
 export interface PartSet {
@@ -70,18 +68,13 @@ function fillPart(part: EffectPart): Part {
     ...REST,
     ...part,
     turn: part.turn,
-    from: rgb(part.color),
-    to: rgb(part.toColor ?? part.color),
+    from: new Color(part.color),
+    to: new Color(part.toColor ?? part.color),
     round: Math.max(part.ms, part.within ?? 0),
   }
 }
 
 /** All along a ribbon, its picture is that of the middle. */
 function fillTrail({ color, picture: [x, y, width, height], ...rest }: EffectTrail): Trail {
-  return { alpha: 1, height: 0, ...rest, picture: [x, y + height / 2, width, 0], from: rgb(color) }
-}
-
-function rgb(color: string): Rgb {
-  const { r, g, b } = new Color(color)
-  return [r, g, b]
+  return { alpha: 1, height: 0, ...rest, picture: [x, y + height / 2, width, 0], from: new Color(color) }
 }

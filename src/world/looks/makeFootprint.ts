@@ -18,10 +18,10 @@ export function makeFootprint(): Mesh {
 
 function makeShape(): ShapeGeometry {
   const soles = FEET.flatMap(({ x, z }) => {
-    const ball = new Shape().absellipse(x, z, 0.07, 0.1, 0, 2 * Math.PI)
-    const heel = new Shape().absellipse(x, z + 0.17, 0.05, 0.055, 0, 2 * Math.PI)
+    const ball = new Shape().absellipse(x, -z, 0.07, 0.1, 0, 2 * Math.PI)
+    const heel = new Shape().absellipse(x, -z - 0.17, 0.05, 0.055, 0, 2 * Math.PI)
     return [ball, heel]
   })
-  // Shapes stand upright; this one lies with its face up.
-  return new ShapeGeometry(soles, 8).scale(1, -1, 1).rotateX(-Math.PI / 2)
+  // Shapes stand upright; this one lies on its back.
+  return new ShapeGeometry(soles, 8).rotateX(-Math.PI / 2)
 }

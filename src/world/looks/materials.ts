@@ -94,7 +94,7 @@ function addRim(this: RimMaterial, shader: WebGLProgramParametersWithUniforms): 
       float edge = 1.0 - saturate(dot(normal, normalize(vViewPosition)));
       #if defined(OUTLINE)
         outgoingLight = rimColor.rgb;
-        diffuseColor.a = rimColor.a;
+        diffuseColor.a *= rimColor.a;
       #elif defined(ONLY_RIM)
         outgoingLight = rimColor.rgb;
         diffuseColor.a *= rimColor.a * (0.1 + 0.9 * edge * edge);
@@ -104,7 +104,8 @@ function addRim(this: RimMaterial, shader: WebGLProgramParametersWithUniforms): 
         vec3 light = vLight * max(side, 0.12) + vec3(0.27, 0.29, 0.3);
         outgoingLight = 1.0 - exp(-1.5 * diffuseColor.rgb * light) + totalEmissiveRadiance;
         #ifdef TINT
-          outgoingLight = mix(outgoingLight, rimColor.rgb, 0.25 * rimColor.a) + rimColor.rgb * rimColor.a * edge;
+          float bright = 0.3 + dot(outgoingLight, vec3(0.3, 0.6, 0.1));
+          outgoingLight = mix(outgoingLight, rimColor.rgb * bright, 0.6 * rimColor.a) + rimColor.rgb * (rimColor.a * edge * 0.7);
         #else
           outgoingLight += rimColor.rgb * (rimColor.a * edge * edge * edge * saturate(0.6 + facing.y));
         #endif
@@ -214,13 +215,13 @@ class Line extends RimMaterial {
   override side = BackSide
 }
 
-/** Draws a line around the model, which is seen through walls or only where the model is. */
+/** Draws a line around the model, soft or solid. */
 export class OutlineMaterial extends RimMaterial {
   protected override readonly under = new Line()
 
-  constructor(throughWalls = true, own?: Material) {
+  constructor(soft = true, own?: Material) {
     super(own)
-    if (throughWalls) this.under.depthFunc = AlwaysDepth
+    this.under.opacity = soft ? 0.7 : 1
     this.outlineTint = this.edge
   }
 
