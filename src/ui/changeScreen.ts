@@ -33,10 +33,13 @@ export function changeScreen(
     await engine.timer.when(UIMgr.playDarkPageAni(true, ...cover), from)
     await engine.timer.when(loaded, from)
     const old = from.$uiConfig
-    if (old) UIMgr.closeUI(old)
-    between?.()
-    UIMgr.openUI(to, data)
-    void UIMgr.playDarkPageAni(false, ...uncover)
+    try {
+      if (old) UIMgr.closeUI(old)
+      between?.()
+      UIMgr.openUI(to, data)
+    } finally {
+      void UIMgr.playDarkPageAni(false, ...uncover)
+    }
     const kept = new Set(needed.map(({ url }) => url))
     for (const { url, type } of old ? picturesOf(old) : []) {
       if (type === 'image' && !kept.has(url)) engine.loader.clearRes(url)

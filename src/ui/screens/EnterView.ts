@@ -22,7 +22,6 @@ const NOTCH_MARGIN = 30
 export class EnterView extends screen(enterViewLayout) {
   override onAwake(): void {
     this.fitNarrowStage(this.box_content)
-    engine.stage.on('resize', this, this.keepClearOfNotch)
     this.keepClearOfNotch()
     this.addEvent()
     SoundMgr.instance.playBGM(3)
@@ -36,9 +35,14 @@ export class EnterView extends screen(enterViewLayout) {
   }
 
   private keepClearOfNotch(): void {
-    const { left, right } = enterViewLayout.child[1].props
-    this.box_content.left = Utils.isBangPhone() ? NOTCH_MARGIN : left
-    this.box_content.right = Utils.isBangPhone() ? NOTCH_MARGIN : right
+    const content = this.box_content
+    const { left, right } = content
+    const adapt = () => {
+      const margins = Utils.isBangPhone() ? { left: NOTCH_MARGIN, right: NOTCH_MARGIN } : { left, right }
+      Object.assign(content, margins)
+    }
+    engine.stage.on('resize', this, adapt)
+    adapt()
   }
 
   private addEvent(): void {
