@@ -7,7 +7,7 @@ import { PlayerData } from '../../data/PlayerData'
 import { TrackEvent } from '../../data/TrackEvent'
 import type { MonsterCfg, RoleCfg } from '../../data/tables'
 import { TICKS_A_SECOND } from '../../engine/GameTimer'
-import { forward, localEuler, setLocalEuler } from '../../engine/scene/transform'
+import { localEuler, setLocalEuler } from '../../engine/scene/transform'
 import type { RoleEntity } from '../../entity/RoleEntity'
 import type { GameClickStats } from '../../match/GameClickStats'
 import { NavMeshMgr } from '../../world/NavMeshMgr'
@@ -24,18 +24,34 @@ const CHEAT_SPEED = 8
 const KNEE = 0.4
 const TRAIL = 'er_2002_trail_01'
 
+/** With less than this share of his step left to go along a wall, a role stands in front of it... */
+const LEAST_SLIDE = 0.15
+/** ...and with less than this he looks whether he gets past the wall within so much to a side. */
+const STEEP_SLIDE = 0.35
+const ASIDE = [0.3, 0.6]
+const PAST = 0.3
+/** Share of his speed with which he goes there. */
+const ASIDE_SPEED = 0.7
+/** Along a wall or around others he turns to where he really goes, in each tick by this share of what is left. */
+const LEAN = 0.2
+
 const angles = new Vector3()
 const way = new Vector3()
+const before = new Vector3()
+const aside = new Vector3()
 const place = new Vector3()
 const knee = new Vector3()
 const nextKnee = new Vector3()
 
-/** The player's thumb steers his role. It walks where it faces, and runs out when the thumb lets go. */
+/** The player's thumb steers his role, which runs out when the thumb lets go. */
 export class JoystickMoveAction extends BTAction {
   private entity!: RoleEntity
   private keyBoardInput!: GameClickStats
   private allEntitys!: readonly RoleEntity[]
   private gait!: Gait
+  /** Where he wants to go, in degrees, and how far from there a wall or others turn him. */
+  private heading = 0
+  private drift = 0
 
   override activate(database: BTDatabase): void {
     super.activate(database)
@@ -49,6 +65,8 @@ export class JoystickMoveAction extends BTAction {
     const { bossSelfSp, sp, stateSystem } = this.entity
     // Whoever did something else since his last step has no run to end.
     if (stateSystem.isEase) stateSystem.moveV0 = 0
+    this.heading = localEuler(sp, angles).y
+    this.drift = 0
     if (bossSelfSp) bossSelfSp.visible = true
     const trail = this.isBoss && sp.getObjectByName(TRAIL)
     if (trail) trail.visible = true
@@ -71,8 +89,12 @@ export class JoystickMoveAction extends BTAction {
       stateSystem.isEase = false
       return BTStatus.Running
     }
-    this.gait.walk(stateSystem.moveV0)
-    this.step(stateSystem.moveV0 / TICKS_A_SECOND)
+    const speed = this.step(stateSystem.moveV0)
+    if (speed > 0) this.gait.walk(speed)
+    else {
+      stateSystem.moveV0 = 0
+      this.gait.stand()
+    }
     return BTStatus.Running
   }
 
@@ -101,24 +123,71 @@ export class JoystickMoveAction extends BTAction {
     stateSystem.moveV0 = Math.max(0, stateSystem.moveV0 - loss / TICKS_A_SECOND)
   }
 
-  /** Toward where the joystick points on the screen, the short way round. */
+  /** Toward where the joystick points on the screen. */
   private turn(): void {
-    const { roleData, sp } = this.entity
     const { cameraRtY, rockerDeg } = this.keyBoardInput
-    const { x, y, z } = localEuler(sp, angles)
-    const most = roleData.cfg.veerSpeed / TICKS_A_SECOND
-    const left = MathUtils.euclideanModulo(rockerDeg + cameraRtY - y + 180, 360) - 180
-    setLocalEuler(sp, x, y + MathUtils.clamp(left, -most, most), z)
+    this.heading = this.turnTo(rockerDeg + cameraRtY, this.heading)
   }
 
-  private step(length: number): void {
+  /** The short way round, as far as a role turns in a tick. */
+  private turnTo(direction: number, from: number): number {
+    const most = this.entity.roleData.cfg.veerSpeed / TICKS_A_SECOND
+    const left = MathUtils.euclideanModulo(direction - from + 180, 360) - 180
+    return from + MathUtils.clamp(left, -most, most)
+  }
+
+  /** Answers how fast he got on. */
+  private step(speed: number): number {
     const { sp } = this.entity
-    forward(sp, way).negate().setY(0).normalize()
+    const length = speed / TICKS_A_SECOND
+    const heading = MathUtils.degToRad(this.heading)
+    way.set(Math.sin(heading), 0, Math.cos(heading))
     goAround(this.entity, this.allEntitys, way)
-    way.multiplyScalar(length)
+    before.copy(sp.position)
+    this.advance(aside.copy(way).multiplyScalar(length))
+    let share = before.distanceTo(sp.position) / length
+    if (share < STEEP_SLIDE && this.findPassage()) {
+      this.advance(aside.multiplyScalar(length * ASIDE_SPEED))
+      share = before.distanceTo(sp.position) / length
+    }
+    if (share < LEAST_SLIDE) {
+      sp.position.copy(before)
+      share = 0
+    }
+    this.face(before.subVectors(sp.position, before))
+    return share * speed
+  }
+
+  /** Who goes along a wall looks along it. */
+  private face({ x, z }: Vector3): void {
+    const { sp } = this.entity
+    const heading = MathUtils.degToRad(this.heading)
+    const [ahead, aside] = [Math.cos(heading), Math.sin(heading)]
+    const drift = Math.atan2(x * ahead - z * aside, x * aside + z * ahead)
+    this.drift += (MathUtils.radToDeg(drift) - this.drift) * LEAN
+    const { x: pitch, y: yaw, z: roll } = localEuler(sp, angles)
+    setLocalEuler(sp, pitch, this.turnTo(this.heading + this.drift, yaw), roll)
+  }
+
+  /** Straight into the end of a wall, or into the frame of a door: writes into `aside` to which side it ends. */
+  private findPassage(): boolean {
+    const { position } = this.entity.sp
+    for (const reach of ASIDE) {
+      for (const side of [1, -1]) {
+        aside.set(way.z * side, 0, -way.x * side)
+        NavMeshMgr.instance.walk(place.copy(position), nextKnee.copy(aside).multiplyScalar(reach))
+        NavMeshMgr.instance.walk(place, nextKnee.copy(way).multiplyScalar(PAST))
+        if (place.sub(position).dot(way) > PAST / 2) return true
+      }
+    }
+    return false
+  }
+
+  private advance(step: Vector3): void {
+    const { sp } = this.entity
     // The ground ends at every wall. What else stands in the way is met by a ray, and walked along too.
     for (let tries = 0; tries < 2; tries++) {
-      NavMeshMgr.instance.walk(place.copy(sp.position), way)
+      NavMeshMgr.instance.walk(place.copy(sp.position), step)
       const wall = RayCastMgr.instance.rayCastFromTo(
         knee.copy(sp.position).setY(sp.position.y + KNEE),
         nextKnee.copy(place).setY(place.y + KNEE),
@@ -129,7 +198,7 @@ export class JoystickMoveAction extends BTAction {
         sp.position.copy(place)
         return
       }
-      way.addScaledVector(wall.normal, -way.dot(wall.normal)).setY(0)
+      step.addScaledVector(wall.normal, -step.dot(wall.normal)).setY(0)
     }
   }
 }

@@ -2,6 +2,7 @@ import { Vector3 } from 'three'
 import { BTDataName } from '../../core/BTDataName'
 import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/EventName'
+import type { Vec3 } from '../../core/Vec3'
 import { engine } from '../../engine/engine'
 import { TICKS_A_SECOND } from '../../engine/GameTimer'
 import { forward } from '../../engine/scene/transform'
@@ -31,11 +32,14 @@ export interface WalkSettings {
 const RETRY = 20
 /** Whoever gets no new path for so many ticks stops. */
 const PATIENCE = 10
+/** Cosine of the widest bend that is none. */
+const STRAIGHT = 0.985
 /** A target beside the ground is reached from so far. */
 const REACH = 1
 
 const facing = new Vector3()
 const way = new Vector3()
+const ahead = new Vector3()
 
 /**
  * Walks its role along a path to a target. It never ends by itself: who extends it tells where to go and writes
@@ -133,11 +137,22 @@ export abstract class WalkAction extends BTAction {
     if (path?.success && path.targetVec.distanceTo(this.target) <= reach) {
       this.path = path
       this.failures = this.waited = 0
+      this.skipPassed(path)
       return
     }
     path?.recover()
     if (this.failures++ < (this.settings.retries ?? 0)) engine.timer.frameOnce(RETRY, this, this.askForPath)
     else this.onLost()
+  }
+
+  /** He has walked on since he asked, and does not turn back for a corner behind him. */
+  private skipPassed(path: NavPath): void {
+    const { position } = this.entity.sp
+    while (path.pathPointNum > 2) {
+      const [start, corner] = path.pathPoints as [Vec3, Vec3]
+      if (way.subVectors(corner, start).dot(ahead.subVectors(corner, position)) > 0) return
+      path.nextPoint()
+    }
   }
 
   private dropPath(): void {
@@ -165,9 +180,10 @@ export abstract class WalkAction extends BTAction {
         return
       }
       NavMeshMgr.instance.walk(sp.position, way)
-      left -= length
       stateSystem.moveRotationTime = 0
       path.nextPoint()
+      // A step ends at a corner, and goes on over points on a straight way.
+      left = isStraight(way, sp.position, path.curPathTargetPoint) ? left - length : 0
     }
     if (path.curPathTargetPoint) return
     this.dropPath()
@@ -178,4 +194,10 @@ export abstract class WalkAction extends BTAction {
   private isWithin(radius: number): boolean {
     return this.entity.sp.position.distanceTo(this.target) <= radius
   }
+}
+
+function isStraight(way: Vector3, place: Vector3, next: Vector3 | undefined): boolean {
+  if (!next) return true
+  ahead.subVectors(next, place).setY(0)
+  return way.dot(ahead) >= STRAIGHT * way.length() * ahead.length()
 }
