@@ -1,9 +1,10 @@
 // Makes all models from content/art/ with Blender: GLB files, and their entries for content/prefabs/models.json.
-// `npm run art -- r_1001 r_5001` makes only these; `-- ui`, `-- fonts` ... the interface's pictures and fonts.
+// `npm run art -- r_1001 r_5001` makes only these; `-- ui`, `-- fonts` ... the interface's pictures and fonts;
+// `-- sound` all sounds, `-- sound door step_` those.
 import { spawn } from 'node:child_process'
 import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
-import { makeUi, UI_STEPS } from './artUi'
+import { makeSounds, makeUi, UI_STEPS } from './artUi'
 
 const MODELS = 'public/res/3d'
 const TABLE = 'content/prefabs/models.json'
@@ -32,6 +33,10 @@ function blender(args: string[]): Promise<string[]> {
 }
 
 const asked = process.argv.slice(2)
+if (asked[0] === 'sound') {
+  makeSounds(asked.slice(1))
+  process.exit()
+}
 const ui = asked.filter((name) => UI_STEPS.includes(name))
 const wanted = asked.filter((name) => !UI_STEPS.includes(name))
 if (ui.length > 0) makeUi(ui)
@@ -75,5 +80,8 @@ try {
   rmSync(draft, { recursive: true })
 }
 if (faults > 0) process.exitCode = 1
-// The portraits show the models.
-else if (asked.length === 0) makeUi([])
+else if (asked.length === 0) {
+  // The portraits show the models.
+  makeUi([])
+  makeSounds([])
+}

@@ -7,7 +7,7 @@ import { SIGNS, signsOfGame } from './content/signs'
 export const UI_STEPS = ['ui', 'fonts', 'pictures', 'faces', 'paintings']
 
 const NEEDS =
-  'Debian: python3-numpy python3-scipy python3-pil python3-fonttools python3-brotli librsvg2-bin blender'
+  'Debian: python3-numpy python3-scipy python3-pil python3-fonttools python3-brotli librsvg2-bin lame blender'
 
 /** Makes fonts and pictures anew, by the Python scripts of content/art/ui/. */
 export function makeUi(steps: readonly string[]): void {
@@ -15,8 +15,16 @@ export function makeUi(steps: readonly string[]): void {
   if (all || steps.includes('fonts')) writeText(SIGNS, `${JSON.stringify(signsOfGame(), null, 2)}\n`)
   const folder = projectPath('content/art')
   if (!existsSync(`${folder}/node_modules`)) run('npm', ['ci', '--prefix', folder])
-  const python = process.env.PYTHON ?? (existsSync('/usr/bin/python3') ? '/usr/bin/python3' : 'python3')
-  run(python, [`${folder}/ui/make.py`, ...(all ? [] : steps)])
+  python([`${folder}/ui/make.py`, ...(all ? [] : steps)])
+}
+
+/** Makes sounds and music anew: all, or those with one of these texts in their path. */
+export function makeSounds(parts: readonly string[]): void {
+  python([projectPath('content/art/sound/make.py'), ...parts])
+}
+
+function python(args: string[]): void {
+  run(process.env.PYTHON ?? (existsSync('/usr/bin/python3') ? '/usr/bin/python3' : 'python3'), args)
 }
 
 function run(command: string, args: string[]): void {

@@ -1,6 +1,7 @@
 import { showModels } from './models'
 import { showPictures } from './pictures'
 import { drawSheet } from './sheet'
+import { showSounds } from './sounds'
 import { drawStreet } from './street'
 
 /** A part of the gallery fills the list, the stage and the details, and answers how to leave again. */
@@ -10,10 +11,11 @@ export interface Room {
   details: HTMLElement
 }
 
-/** Sounds and whatever else is made are further entries here. */
+/** Whatever else is made is a further entry here. */
 const ROOMS: Record<string, (room: Room) => Promise<() => void>> = {
   Models: showModels,
   Pictures: showPictures,
+  Sounds: showSounds,
 }
 
 const part = (id: string) => document.getElementById(id) as HTMLElement
