@@ -212,7 +212,7 @@ def skirt_bones(position):
     shares = {}
     for name, way in panels():
         apart = np.abs((turn - np.arctan2(way[0], way[2]) + np.pi) % (2 * np.pi) - np.pi)
-        shares[name] = np.clip(1 - apart / 1.45, 0, None) ** 1.5
+        shares[name] = np.clip(1 - apart / 1.6, 0.01, None) ** 3
     total = sum(shares.values())
     for name, share in shares.items():
         share = share / total * (1 - out['Bip001'])
@@ -259,7 +259,7 @@ def wisp(body, look, columns=18):
     return body.loft(rings, np.array(tints), skirt_bones, ends=(False, True))
 
 
-def apron(body, azimuth, top, low, wide, paint, edge, lift=0.016, hem=0.33, flare=0.25):
+def apron(body, azimuth, top, low, wide, paint, edge, lift=0.024, hem=0.33, flare=0.25):
     """A panel of cloth that hangs from the belt over the skirt."""
     rows, tints = [], []
     for s in (0, 0.35, 0.7, 0.93, 0.93, 1.0):

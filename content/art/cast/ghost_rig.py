@@ -92,7 +92,7 @@ def solve(m, speed=0.0):
         pole = np.stack([side * (0.45 + np.sin(swing)), -0.75 * np.cos(swing), -0.6 * np.cos(swing)], 1)
         pole = np.einsum('fij,fj->fi', chest, pole)
         spans = rig.head[fore] - rig.head[upper], rig.head[hand] - rig.head[fore]
-        turns, joint, _ = limb(origin[upper], goal, spans, pole, np.array([side * 0.5, -0.6, -0.75]))
+        turns, joint, _ = limb(origin[upper], goal, spans, pole, np.array([side * 0.5, -0.6, -0.75]), m.loop)
         world[upper], world[fore], origin[fore] = turns[0], turns[1], joint
         carry(hand, euler(m.get(f'hand{letter}Turn')))
 

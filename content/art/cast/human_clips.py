@@ -617,13 +617,23 @@ def drink_squat(m):
 GUARD = feet((0.03, 0, 0.11), (0.05, 0, -0.1))
 
 
+AROUND = R(0.29, -0.07, -0.03, (0, 0, 0), 40)
+
+
 def draw_tool(hit):
     """Moments of taking the tool from the back: the hand goes to the shoulder first."""
-    return (hit * 0.28, GUARD, R(0.02, 0.1, -0.2, (0, 0, 0), 60), L(-0.06, -0.16, 0.22, (0, 0, 0), 20), body((0, -0.05, -0.03), lean=-4, twist=-16, head=4), {'tool': 0, 'toolTo': (0.5, -0.8, -0.2)})
+    return (hit * 0.14, GUARD, AROUND, L(0.06, -0.26, 0.14), body((0, -0.03, -0.01), twist=-8)), (hit * 0.28, GUARD, R(0.1, 0.16, -0.17, (0, 0, 0), 60), L(-0.06, -0.16, 0.22, (0, 0, 0), 20), body((0, -0.05, -0.03), lean=-4, twist=-16, head=4), {'tool': 0, 'toolTo': (0.5, -0.8, -0.2)})
 
 
-def put_back(end):
-    return (end * 0.88, GUARD, R(0.02, 0.1, -0.2, (0, 0, 0), 60), L(-0.02, -0.26, 0.16), body((0, -0.02, 0), lean=2, twist=-8), {'tool': 1, 'toolTo': (0.55, -0.8, -0.2)})
+def put_back(*moments):
+    """On its way to the back the hand goes around the shoulder, not through it, and the tool turns over."""
+    up, over, home, down = moments
+    return (
+        (up, GUARD, R(0.22, 0.04, 0.2, (0, 0, 0), 50), L(0.08, -0.25, 0.1), body((0, -0.07, 0.04), lean=14, twist=14), {'tool': 1, 'toolTo': (-0.25, 0.9, 0.4)}),
+        (over, GUARD, R(0.2, 0.17, -0.02, (0, 0, 0), 60), L(0.1, -0.28, 0.08), body((0, -0.04, 0.01), lean=6, twist=2), {'tool': 1, 'toolTo': (0.35, 0.35, -0.9)}),
+        (home, GUARD, R(0.1, 0.16, -0.17, (0, 0, 0), 60), L(0.13, -0.29, 0.07), body((0, -0.02, 0), lean=2, twist=-6), {'tool': 1, 'toolTo': (0.55, -0.8, -0.2)}),
+        (down, EASY, AROUND, body((0, -0.01, 0), lean=1, twist=-4)),
+    )
 
 
 @clip('attack', 1000)
@@ -633,13 +643,13 @@ def attack(m):
     low = {**R(-0.12, -0.1, 0.34, (0, 0, 0), 10), 'tool': 1}
     m.poses(
         (0, EASY),
-        draw_tool(600),
+        *draw_tool(600),
         (330, GUARD, high, L(-0.05, -0.05, 0.28, (0, 0, 0), 20), body((0, -0.03, -0.06), lean=-14, twist=-30, head=4), {'toolTo': (0.2, 0.75, -0.6)}),
         (490, GUARD, high, L(-0.05, -0.05, 0.28, (0, 0, 0), 20), body((0, -0.02, -0.08), lean=-18, twist=-36, head=4), {'toolTo': (0.25, 0.45, -0.9)}),
         (545, GUARD, R(0.0, 0.2, 0.28, (0, 0, 0), 20), L(0.06, -0.12, 0.14, (0, 0, 0), 20), body((0, -0.09, 0.04), lean=10, twist=0, head=-4), {'tool': 1, 'toolTo': (0.0, 0.75, 0.7)}),
         (600, GUARD, low, L(0.13, -0.2, -0.06, (0, 0, 0), 20), body((0, -0.14, 0.1), lean=32, twist=30, head=-10), {'toolTo': (0.3, -0.25, 0.9)}),
-        (720, GUARD, low, L(0.13, -0.2, -0.04, (0, 0, 0), 20), body((0, -0.14, 0.09), lean=32, twist=34, head=-10), {'toolTo': (0.45, -0.5, 0.75)}),
-        put_back(1000),
+        (700, GUARD, low, L(0.13, -0.2, -0.04, (0, 0, 0), 20), body((0, -0.14, 0.09), lean=32, twist=34, head=-10), {'toolTo': (0.45, -0.5, 0.75)}),
+        *put_back(770, 830, 880, 940),
         (1000, EASY),
     )
 
@@ -651,13 +661,14 @@ def usetaosword(m):
     thrust = {**R(-0.1, 0.02, 0.36, (0, 0, 0), 10), **L(0.15, -0.1, -0.1, (0, 0, 0), 20), 'tool': 1, 'toolTo': (0.05, 0.05, 1)}
     m.poses(
         (0, EASY),
-        draw_tool(700),
-        (430, GUARD, bless, L(-0.11, 0.0, 0.27, (-40, 0, 0), 30), body((0, -0.05, 0), lean=4, head=6), {'eyes': 0.08}),
+        *draw_tool(700),
+        (330, GUARD, R(0.16, 0.18, 0.14, (0, 0, 0), 40), L(-0.08, -0.08, 0.27, (-40, 0, 0), 30), body((0, -0.05, 0), lean=0, twist=-8), {'tool': 1, 'toolTo': (0.1, 0.9, -0.3)}),
+        (470, GUARD, bless, L(-0.11, 0.0, 0.27, (-40, 0, 0), 30), body((0, -0.05, 0), lean=4, head=6), {'eyes': 0.08}),
         (700, GUARD, bless, L(-0.11, 0.2, 0.26, (-40, 0, 0), 30), body((0, -0.05, 0), lean=2, head=2)),
-        (800, GUARD, R(0.02, -0.06, 0.14, (0, 0, 0), 30), L(-0.08, 0.0, 0.3, (-40, 0, 0), 30), body((0, -0.07, -0.06), lean=-6, twist=-26), {'tool': 1, 'toolTo': (0.1, 0.1, 1)}),
+        (800, GUARD, R(0.02, -0.06, 0.14, (0, 0, 0), 30), L(0.16, 0.02, 0.26, (-40, 0, 0), 30), body((0, -0.07, -0.06), lean=-6, twist=-26), {'tool': 1, 'toolTo': (0.1, 0.1, 1)}),
         (900, GUARD, thrust, body((0, -0.13, 0.11), lean=26, twist=28, head=-6)),
-        (1060, GUARD, thrust, body((0, -0.12, 0.1), lean=24, twist=28, head=-6)),
-        put_back(1333),
+        (1020, GUARD, thrust, body((0, -0.12, 0.1), lean=24, twist=28, head=-6)),
+        *put_back(1090, 1160, 1220, 1280),
         (1333, EASY),
     )
 

@@ -3,7 +3,7 @@ import numpy as np
 
 from kit.motion import Motion, Strand, follow
 from kit.rig import Rig
-from kit.turn import blend, euler, frame, unit
+from kit.turn import blend, euler, frame, steady, unit
 
 SIDES = ((1, 'L'), (-1, 'R'))
 
@@ -23,7 +23,7 @@ def panels():
     """The robe's skirt hangs in four panels, so that a leg can lift its own quarter."""
     for side, letter in SIDES:
         for front, place in ((1, 'F'), (-1, 'B')):
-            yield f'Skirt {place}{letter}', np.array([side * 0.62, 0, front * 0.78])
+            yield f'Skirt {place}{letter}', np.array([side * 0.4, 0, front * 0.92])
 
 
 def human_bones():
@@ -102,13 +102,13 @@ def motion(length, loop):
     return Motion(length, loop, REST, LAGS)
 
 
-def reach(root, goal, spans, pole):
-    """Two links from a root to a goal, bent toward a pole: the turns of both. All in one frame of axes."""
+def reach(root, goal, spans, pole, loop):
+    """Two links from a root to a goal, bent toward a pole: joint, end and the side to which they bend."""
     first, second = (np.linalg.norm(s) for s in spans)
     way = goal - root
     distance = np.clip(np.linalg.norm(way, axis=-1), abs(first - second) + 1e-3, (first + second) * 0.999)
     ahead = unit(way)
-    side = unit(pole - np.sum(pole * ahead, -1, keepdims=True) * ahead)
+    side = steady(ahead, pole, loop)
     along = (first**2 - second**2 + distance**2) / (2 * distance)
     high = np.sqrt(np.maximum(first**2 - along**2, 0))
     joint = root + ahead * along[:, None] + side * high[:, None]
@@ -116,8 +116,8 @@ def reach(root, goal, spans, pole):
     return joint, end, side
 
 
-def limb(root, goal, spans, pole, pole_rest):
-    joint, end, side = reach(root, goal, spans, pole)
+def limb(root, goal, spans, pole, pole_rest, loop):
+    joint, end, side = reach(root, goal, spans, pole, loop)
     out = []
     for span, way in ((spans[0], joint - root), (spans[1], end - joint)):
         out.append(frame(way, side) @ np.linalg.inv(frame(span, pole_rest)))
@@ -154,7 +154,7 @@ def solve(m, speed=0.0, wind=1.0):
         pole = np.stack([side * (0.45 + np.sin(swing)), -0.75 * np.cos(swing), -0.6 * np.cos(swing)], 1)
         pole = np.einsum('fij,fj->fi', chest, pole)
         spans = rig.head[fore] - rig.head[upper], rig.head[hand] - rig.head[fore]
-        turns, joint, end = limb(root, goal, spans, pole, np.array([side * 0.5, -0.6, -0.75]))
+        turns, joint, end = limb(root, goal, spans, pole, np.array([side * 0.5, -0.6, -0.75]), m.loop)
         world[upper], world[fore], origin[fore] = turns[0], turns[1], joint
         carry(hand, euler(m.get(f'hand{letter}Turn')))
 
@@ -165,7 +165,7 @@ def solve(m, speed=0.0, wind=1.0):
         pole = np.einsum('fij,fj->fi', world['Bip001'], pole)
         spans = rig.head[calf] - rig.head[thigh], rig.head[foot] - rig.head[calf]
         goal = rig.head[foot] + m.get(f'foot{letter}')
-        turns, joint, end = limb(origin[thigh], goal, spans, pole, np.array([side * 0.12, 0, 1.0]))
+        turns, joint, end = limb(origin[thigh], goal, spans, pole, np.array([side * 0.12, 0, 1.0]), m.loop)
         world[thigh], world[calf], origin[calf], origin[foot] = turns[0], turns[1], joint, end
         # Feet are told in the axes of the ground.
         world[foot] = euler(m.get(f'foot{letter}Turn'))
@@ -181,7 +181,7 @@ def solve(m, speed=0.0, wind=1.0):
     crown = origin['Bip001 Head'] + np.einsum('fij,j->fi', world['Bip001 Head'], np.array([0, 0.22, 0]))
     ends.append((origin['Bip001 Head'], crown))
     solids = tuple(np.stack([end[k] for end in ends], 1) for k in (0, 1))
-    legs, trunk = [0.112, 0.105, 0] * 2, [0.15, 0.15, 0]
+    legs, trunk = [0.122, 0.112, 0] * 2, [0.15, 0.15, 0]
     strands = [
         Strand([f'{name} 1', f'{name} 2'], legs + [0, 0, 0], stiff=170, heavy=8, drag=14, wind=4 * wind, reach=58, out=way)
         for name, way in panels()
@@ -199,7 +199,7 @@ def solve(m, speed=0.0, wind=1.0):
     base = world['Bip001 Chest'], origin['Bip001 Chest']
     back = base[1] + np.einsum('fij,j->fi', base[0], rig.head['Tool'] - rig.head['Bip001 Chest'])
     to = np.einsum('fij,fj->fi', base[0], unit(m.get('toolTo')))
-    hand = frame(to, base[0][:, :, 0]) @ np.linalg.inv(frame(np.array(TOOL_WAY), np.array([0, 0, 1.0])))
+    hand = frame(to, steady(to, base[0][:, :, 0], m.loop)) @ np.linalg.inv(frame(np.array(TOOL_WAY), np.array([0, 0, 1.0])))
     grip = origin['Bip001 R Hand'] + np.einsum('fij,j->fi', world['Bip001 R Hand'], np.array([-0.03, -0.03, 0.01]))
     held = np.clip(m.get('tool')[:, 0], 0, 1)
     world['Tool'] = blend(base[0], hand, held)

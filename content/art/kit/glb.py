@@ -191,10 +191,10 @@ class Glb:
                 if path == 'rotation':
                     away = min(away, np.abs(values + rest).max())
                 last = not channels and node == groups[-1][1][-1][0] and path == groups[-1][1][-1][1]
-                if away < 2e-3 and not last:
+                if away < 4e-3 and not last:
                     continue
                 # The first track has all its times, so a clip is as long as it says.
-                still = np.abs(values - values[0]).max() < 1e-3 and channels
+                still = np.abs(values - values[0]).max() < 3e-3 and channels
                 at = self._stored(times[:1] if still else times, FLOAT, True)
                 kept = values[:1] if still else values
                 samplers.append({'input': at, 'output': self._stored(kept, I16 if path == 'rotation' else FLOAT)})

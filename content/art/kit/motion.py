@@ -5,7 +5,7 @@ their extremes, as weight does; what hangs is left to a simulation, so it lags b
 """
 import numpy as np
 
-from .turn import arc, blend, frame, unit
+from .turn import arc, frame, steady, unit
 
 FPS = 30
 
@@ -146,14 +146,14 @@ def follow(strands, rig, world, origin, loop, solids, drift, rounds=3):
     """
     count = len(drift)
     links = max(len(s.bones) for s in strands)
-    n = len(strands)
+    many = len(strands)
     parents = [rig.parent[s.bones[0]] for s in strands]
     turn0 = np.stack([world[p] for p in parents], 1)
     start = np.stack(
         [origin[p] + np.einsum('fij,j->fi', world[p], rig.head[s.bones[0]] - rig.head[p]) for s, p in zip(strands, parents)],
         1,
     )
-    spans = np.zeros((links, n, 3))
+    spans = np.zeros((links, many, 3))
     for k, s in enumerate(strands):
         heads = [rig.head[name] for name in s.bones] + [rig.tip[s.bones[-1]]]
         for i in range(links):
@@ -166,21 +166,23 @@ def follow(strands, rig, world, origin, loop, solids, drift, rounds=3):
     limit = np.radians(reach)
     touch = np.array([s.touch for s in strands])
     side = np.array([s.out for s in strands])
+    led = np.any(side != 0, 1)[:, None]
 
     steps = 4
     h = 1 / FPS / steps
     keep = np.maximum(0, 1 - drag * h)
     weight = heavy * np.array([0, -1.0, 0])
     last = count - 1 if loop else count
-    order = list(range(last)) * rounds if loop else [0] * 40 + list(range(last))
-    out = np.zeros((count, links, n, 3))
+    # A loop is told from its last round, and one frame more: where the next round would begin.
+    order = list(range(last)) * rounds + [0] if loop else [0] * 40 + list(range(last))
+    out = np.zeros((count, links, many, 3))
     points, root = [], start[0]
     for span in spans:
         root = root + np.einsum('sij,sj->si', turn0[0], span)
         points.append(root)
-    speeds = [np.zeros((n, 3)) for _ in spans]
+    speeds = [np.zeros((many, 3)) for _ in spans]
     before = order[0]
-    for f in order:
+    for n, f in enumerate(order):
         gust = -drift[f] * wind + weight
         for k in range(steps):
             s = (k + 1) / steps
@@ -195,6 +197,9 @@ def follow(strands, rig, world, origin, loop, solids, drift, rounds=3):
                 force = (root + want - points[i]) * stiff + gust
                 speeds[i] = (speeds[i] + force * h) * keep
                 moved = outside(points[i] + speeds[i] * h, rods, touch, out_now)
+                # A knee may also come through between two joints.
+                middle = (root + moved) / 2
+                moved = moved + 2 * led * (outside(middle, rods, touch, out_now) - middle)
                 have, want = unit(moved - root), unit(want)
                 cosine = np.clip(np.sum(have * want, -1, keepdims=True), -1, 1)
                 bent = unit(want * np.cos(limit) + unit(have - want * cosine) * np.sin(limit))
@@ -204,22 +209,21 @@ def follow(strands, rig, world, origin, loop, solids, drift, rounds=3):
                 points[i] = moved
                 carried = arc(want, have) @ carried
                 root = moved
-        out[f] = points
+        out[-1 if loop and n == len(order) - 1 else f] = points
         before = f
     if loop:
-        out[-1] = out[0]
+        # What has not come round yet is spread over the clip.
+        out += (out[0] - out[-1]) * (np.linspace(0, 1, count) ** 1.5)[:, None, None, None]
     for k, strand in enumerate(strands):
         turn, root = turn0[:, k], start[:, k]
         for i, name in enumerate(strand.bones):
             way = np.einsum('fij,j->fi', turn, spans[i, k])
             hangs = out[:, i, k] - root
-            turn = arc(way, hangs) @ turn
-            if strand.sail is not None:
-                spread = np.einsum('fij,j->fi', turn0[:, k], unit(strand.sail))
-                held = frame(hangs, spread) @ np.linalg.inv(frame(spans[i, k], strand.sail))
-                # An arm that hangs itself gives no side to spread to.
-                apart = np.linalg.norm(np.cross(unit(hangs), spread), axis=-1)
-                turn = blend(turn, held, np.clip((apart - 0.15) / 0.35, 0, 1))
+            if strand.sail is None:
+                turn = arc(way, hangs) @ turn
+            else:
+                spread = steady(hangs, np.einsum('fij,j->fi', turn0[:, k], unit(strand.sail)), loop)
+                turn = frame(hangs, spread) @ np.linalg.inv(frame(spans[i, k], strand.sail))
             world[name], origin[name] = turn, root
             root = root + np.einsum('fij,j->fi', turn, spans[i, k])
 

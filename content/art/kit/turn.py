@@ -73,3 +73,31 @@ def blend(a, b, share):
     if np.all(share >= 1):
         return b
     return orthonormal(a + (b - a) * share[..., None, None])
+
+
+def steady(ways, wishes, loop, most=24.0):
+    """For each frame the direction across a way that comes nearest to a wish, without sudden turns.
+
+    Where way and wish fall together nothing tells the direction, and a step farther it would be the opposite one:
+    so it turns by `most` degrees a frame, and less the weaker the wish.
+    """
+    ways = unit(ways)
+    wishes = np.broadcast_to(np.asarray(wishes, float), ways.shape)
+    across = wishes - np.sum(wishes * ways, -1, keepdims=True) * ways
+    strength = np.linalg.norm(across, axis=-1) / np.maximum(np.linalg.norm(wishes, axis=-1), 1e-9)
+    count = len(ways)
+    out = np.empty_like(ways)
+    now = across[strength.argmax()] if strength[0] < 0.2 else across[0]
+    # Twice around a loop, so that its end knows its beginning.
+    for f in [*range(count), *range(count)] if loop else range(count):
+        now = unit(now - (now @ ways[f]) * ways[f])
+        wish = unit(across[f])
+        angle = np.arctan2(np.cross(now, wish) @ ways[f], now @ wish)
+        limit = np.radians(most) * min(1.0, strength[f] / 0.35)
+        now = now + 0 if strength[f] < 1e-3 else spin(now, ways[f], np.clip(angle, -limit, limit))
+        out[f] = now
+    return out
+
+
+def spin(v, axis, angle):
+    return v * np.cos(angle) + np.cross(axis, v) * np.sin(angle) + axis * (axis @ v) * (1 - np.cos(angle))
