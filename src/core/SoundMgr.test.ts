@@ -12,6 +12,7 @@ const tables = {
     bgm1: row('menu.mp3'),
     bgm2: row('hide.mp3'),
     bgm3: row('hunt.mp3'),
+    nightLoop: row('night.mp3'),
     steps: row(['a.mp3', 'b.mp3']),
     unmade: row(''),
   },
@@ -55,18 +56,21 @@ test('the last music asked for plays, unless it was stopped before it began', as
   instance.playBGM(4)
   await run(600)
   expect([sound.music, instance.curType, instance.isBGM]).toEqual(['mapSounds/hunt.mp3', 4, true])
-  expect(sound.played).toEqual([])
+  // The night goes on from one piece to the next, and ends with the last.
+  instance.playBGM(2)
+  await run(100)
+  expect([sound.played, sound.playing]).toEqual([['mapSounds/night.mp3'], ['mapSounds/night.mp3']])
 
   instance.playBGM(1)
   instance.stopBGM()
   await run(100)
-  expect([sound.music, instance.isBGM]).toEqual([null, false])
+  expect([sound.music, sound.playing, instance.isBGM]).toEqual([null, [], false])
 
   instance.playBGM(1)
   instance.playSoundByName('click', 5)
   instance.isOpenVoice = false
   await run(100)
-  expect([sound.music, instance.isBGM, sound.played]).toEqual([null, false, []])
+  expect([sound.music, instance.isBGM, sound.played.length]).toEqual([null, false, 1])
 })
 
 test('the device remembers whether the player wants sound', async () => {

@@ -12,6 +12,8 @@ import { Utils } from './Utils'
 const VOICE_KEY = 'isOpenVoice'
 
 const CLICK = 'click'
+/** Water and crickets, below whatever music plays. */
+const NIGHT = 'nightLoop'
 
 /** Music by type: menus, hiding, title, hunting. */
 const bgmNames: Readonly<Record<number, string>> = { 1: 'bgm1', 2: 'bgm2', 3: 'bgm1', 4: 'bgm3' }
@@ -27,6 +29,7 @@ export class SoundMgr {
   private _isOpenVoice = (engine.host.storage.get(VOICE_KEY) || '1') === '1'
   /** Plays the music on channels that bring a player along. */
   private innerAudioContext: ChannelAudio | null = null
+  private night: SoundChannel | undefined
 
   constructor() {
     EventMgr.instance.on(EventName.SOUND_MGR_PLAY_BTN_CLICK, this, this.playBtnClick)
@@ -56,6 +59,7 @@ export class SoundMgr {
     engine.timer.clear(this, this.startBGM)
     engine.host.sound.stopMusic()
     this.innerAudioContext?.stop()
+    this.night?.stop()
     this.isBGM = false
   }
 
@@ -103,6 +107,7 @@ export class SoundMgr {
       this.innerAudioContext.src = GlobalSetting.CDN + path
       this.innerAudioContext.play()
     } else engine.host.sound.playMusic(path)
+    if (!this.night?.isPlaying) this.night = this.playSoundByName(NIGHT, 0, 0)
     this.isBGM = true
     this.curType = type
   }

@@ -1,3 +1,4 @@
+import { Vector3 } from 'three'
 import { EventMgr } from '../core/EventMgr'
 import { EventName } from '../core/EventName'
 import { SoundMgr } from '../core/SoundMgr'
@@ -5,6 +6,7 @@ import { Utils } from '../core/Utils'
 import { engine } from '../engine/engine'
 import { Animator } from '../engine/scene/Animator'
 import { Script } from '../engine/scene/Script'
+import { worldPosition } from '../engine/scene/transform'
 
 /** Clips in which one foot lands at the beginning and the other in the middle, and how it sounds. Who sneaks is not heard. */
 const GAITS: Readonly<Record<string, 'onStepEvent' | 'onOtherStepEvent'>> = {
@@ -17,6 +19,11 @@ const GAITS: Readonly<Record<string, 'onStepEvent' | 'onOtherStepEvent'>> = {
 const BOSS_STEP = 'bossFootstepSound'
 /** Somebody drags himself along. */
 const OTHER_STEP = 'seFootsteps09'
+/** Galleries have floors of wood, and they lie higher than this. The planks answer every step. */
+const GALLERY_Y = 4
+const PLANKS = 'woodenFloorSound'
+
+const place = new Vector3()
 
 /** The sounds of the player's own steps. */
 export class FootstepSoundScript extends Script {
@@ -72,6 +79,7 @@ export class FootstepSoundScript extends Script {
     if (engine.timer.now - this.lastStepTime <= this.minStepGap) return
     this.lastStepTime = engine.timer.now
     SoundMgr.instance.playSoundByName(sound)
+    if (worldPosition(this.owner, place).y > GALLERY_Y) SoundMgr.instance.playSoundByName(PLANKS)
   }
 
   /** Women's steps are 01 to 08, men's 11 to 18. */

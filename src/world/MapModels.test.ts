@@ -45,6 +45,12 @@ test('only the player hears his own steps, in his own shoes, until the match is 
   expect(played.length).toBe(6)
   expect(played.every((name) => /^seFootsteps1[1-8]$/.test(name))).toBe(true)
 
+  model.position.y = 5.6
+  played.length = 0
+  await run(length)
+  expect(played.filter((name) => name === 'woodenFloorSound').length).toBe(played.length / 2)
+  model.position.y = 2
+
   // Faster than ten a second nobody hears steps.
   animator.speed = 6
   played.length = 0

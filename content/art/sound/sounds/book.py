@@ -18,6 +18,7 @@ FAMILIES = {
     # The player hears his own steps all match long.
     'step': Family(-25, 48),
     'sneak': Family(-32, 40),
+    'floor': Family(-27, 48),
     'thing': Family(-19, 48),
     'deed': Family(-17, 48),
     'voice': Family(-18, 48),

@@ -48,15 +48,15 @@ def sneak(rng, _):
     return fade(mix(press, (grit(rng, 0.14), 0.1, 0.02), (sole(rng, 0.5), 0.2, 0.07)), 0.002, 0.05)
 
 
-@series('mapSounds/step_wood_{}', 'step', 4)
-def on_wood(rng, _):
-    """Bridges and jetties: the plank booms, sometimes it complains."""
+@series('mapSounds/step_wood_{}', 'floor', 4)
+def planks(rng, _):
+    """Below a step in the galleries: the plank booms, sometimes it complains."""
     low = rng.uniform(150, 185)
     rows = [(1, 0.3, 0.045), (1.9, 0.6, 0.04), (3.1, 0.8, 0.03), (4.7, 0.5, 0.02), (7.2, 0.35, 0.012)]
-    plank = modes(rng, 0.22, [(low * ratio, share, life) for ratio, share, life in rows], 0.0003)
-    parts = [(plank, 0.9), (sole(rng, 0.9), 0.5), (sole(rng, 0.5), 0.3, 0.07)]
+    boom = modes(rng, 0.22, [(low * ratio, share, life) for ratio, share, life in rows], 0.0003)
+    parts = [boom, (boom, 0.35, rng.uniform(0.055, 0.08))]
     if rng.random() < 0.5:
-        parts.append((creak(rng, 0.16, [(0, 60), (0.16, 95)], [640, 1150, 1900]), 0.1, 0.08))
+        parts.append((creak(rng, 0.16, [(0, 60), (0.16, 95)], [640, 1150, 1900]), 0.12, 0.08))
     return fade(mix(*parts), 0.0005, 0.04)
 
 
