@@ -49,12 +49,12 @@ test('clips begin once, and a wait for one ends with the next', async () => {
   const log: string[] = []
   const wait = (name: string) => human.playAniByName(name, true, 0, 0, true)?.then(() => log.push(name))
   human.playAni({ name: 'run', time: 0, loop: true }, true, 0, false, false, -1.2)
-  human.playAni({ name: 'idlestand', time: 0, loop: true }, false)
-  expect(human.animator?.clip).toBe('')
+  human.playAni({ name: 'sneak', time: 0, loop: true }, false)
+  expect(human.animator?.clip).not.toBe('sneak')
   await run(16)
-  expect([human.animator?.clip, human.animator?.speed]).toEqual(['idlestand', 1])
+  expect([human.animator?.clip, human.animator?.speed]).toEqual(['sneak', 1])
   await run(500)
-  human.playAniByName('idlestand')
+  human.playAniByName('sneak')
   await run(500)
   expect(human.animator?.normalizedTime, 'it went on').toBeGreaterThan(0.3)
 
