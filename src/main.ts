@@ -8,12 +8,16 @@ import { PlayerData } from './data/PlayerData'
 import { startWeb } from './engine/web/startWeb'
 import { GameMgr } from './match/GameMgr'
 
+const SHORT_NAMES: Record<string, keyof Settings> = { stat: 'Debug', debug: 'debug_NavWall' }
+
 /** `?debug_instGame=true` in the page's address turns that switch on, and so do all others. */
 function settingsOf(address: URL): Settings {
-  const switches = [...address.searchParams].filter(
-    ([name]) => typeof GlobalSetting[name as keyof Settings] === 'boolean',
-  )
-  return Object.fromEntries(switches.map(([name, value]) => [name, value === 'true']))
+  const settings: Record<string, boolean> = {}
+  for (const [name, value] of address.searchParams) {
+    const key = SHORT_NAMES[name] ?? name
+    if (typeof GlobalSetting[key as keyof Settings] === 'boolean') settings[key] = value === 'true'
+  }
+  return settings
 }
 
 async function start(): Promise<void> {

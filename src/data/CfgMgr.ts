@@ -1,4 +1,5 @@
 import type { ClipRecord } from '../core/AnimCfg'
+import { debugLog } from '../core/debugLog'
 import {
   CurrencyIconDir,
   GameIconDir,
@@ -117,7 +118,9 @@ export class CfgMgr extends CfgTables {
     const type = typeOf(newBuffId)
     const rules = this.tables.effectControl[type]
     if (!rules) throw new Error(`Buff ${newBuffId}: the table effectControl has no row for its type ${type}`)
-    return resolveBuffStacking(currentBuffIds, newBuffId, rules, typeOf)
+    const stacking = resolveBuffStacking(currentBuffIds, newBuffId, rules, typeOf)
+    debugLog(`Buff ${newBuffId} meets`, currentBuffIds, stacking)
+    return stacking
   }
 
   // ---- Roles and skins

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { debugLog } from '../core/debugLog'
 import { EventMgr } from '../core/EventMgr'
 import { GlobalSetting } from '../core/GlobalSetting'
 import { engine } from '../engine/engine'
@@ -63,8 +64,10 @@ export class Profile extends SavedFields {
     const server = ServerData.instance
     for (const entry of server.serverModuleList ?? []) {
       const known = server.serverCacheVersion[entry.module] ?? Number.POSITIVE_INFINITY
-      if (known < Number(entry.updatetime) && this.takeModule(entry)) server.updataLocalCacheVersion([entry])
-      else EventMgr.instance.event(ServerData.SERVEDATASTORAGEAREA, entry.module)
+      if (known < Number(entry.updatetime) && this.takeModule(entry)) {
+        server.updataLocalCacheVersion([entry])
+        debugLog(entry.module, known, entry.updatetime, ',本地数据被覆盖！')
+      } else EventMgr.instance.event(ServerData.SERVEDATASTORAGEAREA, entry.module)
     }
     server.serverModuleList = null
   }
