@@ -61,7 +61,7 @@ export class BTNumberPrecondition extends BTDataPrecondition {
   }
 
   override check(): boolean {
-    const number = Number(this.data)
+    const number = this.data as number
     if (this.numCheckType === NumCheckType.LessThan) return number < this.value
     if (this.numCheckType === NumCheckType.GreaterThan) return number > this.value
     return number === this.value

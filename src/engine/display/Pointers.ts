@@ -50,7 +50,7 @@ interface Touch {
 export class Pointers {
   x = 0
   y = 0
-  /** In the order of their first event. The mouse stays, a finger goes when it is lifted. */
+  /** In the order of their first event since they were last lifted. */
   private readonly touches: Touch[] = []
   private readonly point: Point = { x: 0, y: 0 }
 

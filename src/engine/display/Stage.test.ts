@@ -18,6 +18,7 @@ test.each<[string, [number, number], number, [windowX: number, windowY: number]]
   ['an upright phone shows the stage turned', [375, 750], 1500, [350, 50]],
   ['borders above and below, turned', [750, 2000], 1800, [700, 200]],
   ['a square window: borders above and below', [1000, 1000], 1000, [100, 175]],
+  ['a page that is not laid out yet changes nothing', [0, 0], 1334, [100, 50]],
 ])('window: %s', (_, [width, height], stageWidth, place) => {
   const { stage } = engine
   const pinned = stage.addChild(new Box())

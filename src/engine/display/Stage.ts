@@ -46,6 +46,8 @@ export class Stage extends DisplayNode {
    * upright window turns the stage, unless `mayTurn` is false.
    */
   resize(windowWidth: number, windowHeight: number, mayTurn = true): void {
+    // A page that is not laid out yet, or hidden, has no size.
+    if (windowWidth <= 0 || windowHeight <= 0) return
     const turned = mayTurn && windowHeight > windowWidth
     const long = turned ? windowHeight : windowWidth
     const short = turned ? windowWidth : windowHeight
