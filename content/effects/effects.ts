@@ -477,6 +477,19 @@ export const EFFECTS: Readonly<Record<string, EffectParts>> = {
       fade: [0.5, 0.5],
     }),
   ],
+  /** Nobody passes here yet: strips of paper across a lane. */
+  ef_xinshou_line: [
+    ...[-1, -0.5, 0, 0.5, 1].map((x, i) =>
+      charms(TALISMAN, 2, 0.34, 2600, {
+        at: [x, 1.75 + 0.12 * (i % 2), 0],
+        within: 2600,
+        loop: true,
+        rise: 0.16,
+        fade: [0.5, 0.5],
+      }),
+    ),
+    motes(TALISMAN, 10, 1, 1.6, 2200, { loop: true, at: [0, 0.5, 0] }),
+  ],
   /** Mist out of which the boss steps. */
   r_2000_born_ef: [
     part('smoke', '#3d5a63', 4200, [2.6, 4], {

@@ -1,12 +1,23 @@
 import { MapId } from '../core/MatchEnums'
+import { Res3DDir } from '../core/ResDir'
 import { CfgMgr } from '../data/CfgMgr'
 import { engine } from '../engine/engine'
-import { BaseMap } from './BaseMap'
+import { componentOf } from '../engine/scene/components'
+import { Collider } from '../engine/scene/Physics'
+import { BaseMap, nodeOf } from './BaseMap'
+import { makeBarrier } from './looks/makeBarrier'
 
 /** The quarter at the landing place, in which the first match is played. */
 export class Map100 extends BaseMap {
   readonly mapId = 100
   readonly mapType = MapId.MAP_100
+
+  protected override init(): void {
+    super.init()
+    const barrier = nodeOf(this.town, 'ef_xinshou_line')
+    const wall = componentOf(barrier, Collider)?.data.mesh
+    if (wall) barrier.add(makeBarrier(wall, () => engine.prefabs.make(`${Res3DDir}ef_xinshou_line.glb`)))
+  }
 
   /** Few play it twice: what it needs is freed, and loaded again for another match. */
   override removeFromView(): void {

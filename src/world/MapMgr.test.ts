@@ -1,14 +1,14 @@
 import { Object3D, type PerspectiveCamera, Quaternion, Vector3 } from 'three'
 import { beforeEach, expect, test } from 'vitest'
 import { openMap } from '../../tests/maps'
-import { startRules } from '../../tests/roles'
+import { RoleMatch, startRules } from '../../tests/roles'
 import { CollisionGroup } from '../core/CollisionGroup'
 import { EventMgr } from '../core/EventMgr'
 import { CfgMgr } from '../data/CfgMgr'
 import type { PointArea } from '../data/tables'
 import { engine } from '../engine/engine'
 import { run } from '../engine/node/startNode'
-import { setLocalEuler, worldEuler, worldPosition } from '../engine/scene/transform'
+import { forward, setLocalEuler, worldEuler, worldPosition } from '../engine/scene/transform'
 import { GameMgr } from '../match/GameMgr'
 import { NavMeshMgr } from './NavMeshMgr'
 import { RayCastMgr } from './RayCastMgr'
@@ -124,6 +124,17 @@ test('effects rest in the pool, and none outlives its match', async () => {
     1,
     0,
   ])
+})
+
+test('what lies before the camera is in view, also a little behind the player', async () => {
+  const mapMgr = await openMap(101)
+  const player = await new RoleMatch().human([0, 0])
+  const { camera, cameraScript } = mapMgr
+  cameraScript.followRole(player.sp)
+  await run(50)
+  const ahead = forward(camera, new Vector3()).setY(0).normalize()
+  const seen = (distance: number) => mapMgr.isInVision(ahead.clone().multiplyScalar(distance))
+  expect([40, 10, -3, -8, 60].map(seen)).toEqual([true, true, true, false, false])
 })
 
 test('sheets over the picture come, stay and go', async () => {

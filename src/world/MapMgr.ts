@@ -194,7 +194,7 @@ export class MapMgr extends MapModels {
     const { roleEntity } = this.gameMgr
     if (!roleEntity) return false
     return RangeDetect.sectorRangeDectect(
-      forward(this.camera, facing),
+      forward(this.camera, facing).negate(),
       worldPosition(roleEntity.sp, place),
       point,
       VIEW_RADIUS,
