@@ -1,4 +1,4 @@
-import { Vector3 } from 'three'
+import { MathUtils, Vector3 } from 'three'
 import { CollisionGroup } from '../core/CollisionGroup'
 import { RayCastMgr } from './RayCastMgr'
 
@@ -6,17 +6,11 @@ const { AllWall, CameraBlockGroup, NavMesh } = CollisionGroup
 
 /** The camera keeps so far above the ground behind it, on stairs and bridges. */
 const ABOVE_GROUND = 0.25
-/** Ticks ahead at which it looks for walls that will come between: a walker may go on, or turn to a side... */
-const AHEAD = [5, 10]
-const SIDES = [0, 1, -1]
-/** ...which counts less, by this share of the arm. */
-const UNLIKELY = 0.5
-/** Shares of the way that is left, made in each tick. */
-const GLIDE_IN = 0.2
-const GLIDE_OUT = 0.1
+/** How eagerly it glides, for each tick: in comes from behind a wall, out only gets a better view. */
+const GLIDE_IN = 0.25
+const GLIDE_OUT = 0.15
+const ASIDE = 0.15
 const SAME = 0.001
-/** Pushed in by more than this share, the camera was behind the wall. */
-const JUMP = 0.05
 
 /** A wall is grazed below this sine of the angle to it... */
 const GRAZING = 0.5
@@ -25,60 +19,50 @@ const MOST_ASIDE = 1
 /** Normals above this belong to the ground. */
 const STEEP = 0.5
 
-const head = new Vector3()
-const tip = new Vector3()
 const low = new Vector3()
 const way = new Vector3()
 
 /**
- * Fills in where the head will be in so many ticks, and where the camera wants to be then. `side` is 0 for who
- * goes on as he does, 1 and -1 for who turns off.
- */
-export type Aim = (ticks: number, side: number, head: Vector3, tip: Vector3) => void
-
-/**
- * Holds the camera behind a head, as far out as walls allow. A wall that comes between pushes it in at once.
- * But mostly walls come between because the head moves: then the camera glides in before, and out again
- * behind them. When the wall itself has gone, it is out at once.
+ * Holds the camera behind a head, as far out as walls allow. When a wall comes between or goes, the camera is on
+ * it or back at once. But mostly walls come between because the head moves: then the camera glides, and where the
+ * head slips around a corner it looks through that for a moment.
  */
 export class CameraArm {
   /** Where the camera is. */
   readonly end = new Vector3()
-  /** How far the arm is out, from 0 at the head to 1. */
+  /** How far the arm is out, from 0 at the head to 1, and how fast it gets there. */
   out = 1
+  private speed = 0
+  /** How far it reaches past a wall that it grazes. */
+  private readonly aside = new Vector3()
 
   /** What was free in the last tick, and from where to where. */
   private lastFree = 1
   private readonly lastHead = new Vector3()
   private readonly lastTip = new Vector3()
 
-  constructor(private readonly aim: Aim) {}
-
-  /** Moves on by one tick; `isPlaced` when the head was placed, not moved. Answers whether the camera jumped. */
-  update(isPlaced: boolean): boolean {
-    const { lastFree, lastHead, lastTip } = this
-    const isWallGone = lastFree < 1 && freeShare(lastHead, lastTip) > lastFree + SAME
-    this.aim(0, 0, lastHead, lastTip)
-    const free = reach(lastHead, lastTip)
-    this.lastFree = free
-    const out = isPlaced || isWallGone ? free : this.glide(free)
-    const isPushed = this.out - free > JUMP && out > free
-    this.out = Math.min(free, out)
-    this.end.lerpVectors(lastHead, lastTip, this.out)
-    return isPlaced || isWallGone || isPushed
+  /**
+   * One tick, with the head and where the camera wants to be; `isPlaced` when the head was placed, not moved.
+   * Answers whether the camera jumped.
+   */
+  update(head: Vector3, tip: Vector3, isPlaced: boolean): boolean {
+    const { aside, lastHead, lastTip } = this
+    const hasJumped = isPlaced || Math.abs(freeShare(lastHead, lastTip) - this.lastFree) > SAME
+    lastHead.copy(head)
+    this.lastFree = reach(head, lastTip.copy(tip))
+    aside.lerp(way.subVectors(lastTip, tip), hasJumped ? 1 : ASIDE)
+    if (hasJumped) {
+      this.out = this.lastFree
+      this.speed = 0
+    } else this.glide(this.lastFree - this.out)
+    this.end.addVectors(tip, aside).lerp(head, 1 - this.out)
+    return hasJumped
   }
 
-  private glide(free: number): number {
-    let wanted = free
-    for (const ticks of AHEAD) {
-      for (const side of SIDES) {
-        this.aim(ticks, side, head, tip)
-        wanted = Math.min(wanted, reach(head, tip) + (side === 0 ? 0 : UNLIKELY))
-      }
-    }
-    const left = wanted - this.out
-    if (Math.abs(left) < SAME) return wanted
-    return this.out + left * (left < 0 ? GLIDE_IN : GLIDE_OUT)
+  private glide(left: number): void {
+    const eagerness = left < 0 ? GLIDE_IN : GLIDE_OUT
+    this.speed += eagerness * (eagerness * left - 2 * this.speed)
+    this.out = MathUtils.clamp(this.out + this.speed, 0, 1)
   }
 }
 

@@ -68,6 +68,8 @@ const OVER_HEAD = 0.8
 const FARTHEST_STEP = 1
 
 const place = new Vector3()
+const head = new Vector3()
+const orbit = new Vector3()
 const turn = new Quaternion()
 
 /**
@@ -97,23 +99,10 @@ export class CameraScript extends Script implements TouchFollower {
 
   /** The root's yaw as it is now. */
   private yaw = -180
-  /** Where the target stands, and its last step. */
+  /** Where the target stands. */
   private readonly feet = new Vector3()
-  private readonly step = new Vector3()
   private wasFollowing = false
-  private readonly arm = new CameraArm((ticks, side, head, tip) => {
-    const yaw = MathUtils.degToRad(ticks > 0 ? -this.bodyRtY : this.yaw)
-    const pitch = MathUtils.degToRad(this.cameraRtX)
-    const away = this.radius * Math.cos(pitch)
-    const up = this.height + this.radius * Math.sin(pitch)
-    const { x, y, z } = this.step
-    head
-      .set(x - side * z, y, z + side * x)
-      .multiplyScalar(ticks)
-      .add(this.feet)
-    tip.set(Math.sin(yaw) * away, up, Math.cos(yaw) * away).add(head)
-    head.y += HEAD
-  })
+  private readonly arm = new CameraArm()
 
   private touchView: DisplayNode | null = null
   private curTouchId: number | null = null
@@ -155,18 +144,22 @@ export class CameraScript extends Script implements TouchFollower {
     if (GlobalSetting.Debug) this.zoomByKeys()
     if (!this.target || !this.IsEnter) return false
 
+    const { arm, feet } = this
     worldPosition(this.target, place)
-    this.step.subVectors(place, this.feet)
-    const isPlaced = !this.wasFollowing || this.step.length() > FARTHEST_STEP
-    if (isPlaced) this.step.set(0, 0, 0)
-    this.feet.copy(place)
+    const isPlaced = !this.wasFollowing || place.distanceTo(feet) > FARTHEST_STEP
+    feet.copy(place)
     this.yaw += (-this.bodyRtY - this.yaw) * TURN
-
-    setWorldPosition(this.body, place.setY(place.y + this.height))
-    const hasJumped = this.arm.update(isPlaced)
     this.pose()
-    const lift = Math.max(0, 1 - this.arm.out / SHORT_ARM) * (this.height + OVER_HEAD - HEAD)
-    setWorldPosition(this.camera, place.copy(this.arm.end).setY(this.arm.end.y + lift))
+    setWorldPosition(this.body, place.setY(feet.y + this.height))
+
+    const [yaw, pitch] = [MathUtils.degToRad(this.yaw), MathUtils.degToRad(this.cameraRtX)]
+    const away = this.radius * Math.cos(pitch)
+    const tip = place.add(
+      orbit.set(Math.sin(yaw) * away, this.radius * Math.sin(pitch), Math.cos(yaw) * away),
+    )
+    const hasJumped = arm.update(head.copy(feet).setY(feet.y + HEAD), tip, isPlaced)
+    const lift = Math.max(0, 1 - arm.out / SHORT_ARM) * (this.height + OVER_HEAD - HEAD)
+    setWorldPosition(this.camera, place.copy(arm.end).setY(arm.end.y + lift))
     if (isPlaced) engine.poses.cut(this.body)
     if (hasJumped) engine.poses.cut(this.camera)
     return true

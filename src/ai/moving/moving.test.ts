@@ -1,9 +1,10 @@
-import type { Vector3 } from 'three'
+import { MathUtils, Vector3 } from 'three'
 import { beforeEach, expect, test } from 'vitest'
 import { layGround } from '../../../tests/layGround'
 import { RoleMatch, startRules } from '../../../tests/roles'
 import { BTDataName } from '../../core/BTDataName'
 import { run } from '../../engine/node/startNode'
+import { localEuler } from '../../engine/scene/transform'
 import type { RoleEntity } from '../../entity/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
 import type { BTNode } from '../framework/BTNode'
@@ -117,11 +118,13 @@ test('the thumb steers as the camera sees it, and the role runs out when it lets
   const along = role.sp.position.x
   await run(1000)
   expect((role.sp.position.x - along) / walkSpeed).toBeCloseTo(Math.SQRT1_2, 2)
+  // He looks where he goes.
+  expect(MathUtils.euclideanModulo(localEuler(role.sp, new Vector3()).y, 360)).toBeCloseTo(90, 0)
   push(90)
   await run(1000)
   const stopped = placeOf(role)
   await run(1000)
-  expect(placeOf(role)).toEqual(stopped)
+  expect([placeOf(role), role.curAniName]).toEqual([stopped, 'idlestand'])
 
   // Who works at a door stays there, and does not slide on afterwards.
   role.stateSystem.isControlDoors = true
@@ -131,6 +134,23 @@ test('the thumb steers as the camera sees it, and the role runs out when it lets
   role.stateSystem.isControlDoors = false
   await run(500)
   expect(placeOf(role)).toEqual(stopped)
+})
+
+test('who runs into the frame of a door gets through, who runs into a wall does not', async () => {
+  const role = await match.human([-5, 0])
+  drive(role, new JoystickMoveAction(new JoystickInputCondition()))
+  match.start()
+  Object.assign(GameMgr.instance.keyBoardInput, { rockerDeg: 90, rockerPer: 1, cameraRtY: 0 })
+  for (const [z, end] of [
+    [0, 3],
+    [0.9, 3],
+    [-0.9, 3],
+    [1.5, -1],
+  ] as const) {
+    role.sp.position.set(-5, 0, z)
+    await run(2500)
+    expect(role.sp.position.x, `from ${z}`)[end > 0 ? 'toBeGreaterThan' : 'toBeCloseTo'](end)
+  }
 })
 
 test('walkers meet in a narrow passage, around one who stands there, and all get through', async () => {
