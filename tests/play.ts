@@ -1,5 +1,6 @@
 import { makeGame } from '../src/core/startGame'
-import { DisplayNode, type Point } from '../src/engine/display/DisplayNode'
+import { DisplayNode } from '../src/engine/display/DisplayNode'
+import type { Point } from '../src/engine/display/PlacedNode'
 import { type NodeRuntime, run, runUntil, startNode, throwErrors } from '../src/engine/node/startNode'
 import { type HeadlessOptions, startHeadless } from '../src/headless'
 

@@ -1,4 +1,5 @@
-import type { DisplayNode, Point } from './DisplayNode'
+import type { DisplayNode } from './DisplayNode'
+import type { Point } from './PlacedNode'
 
 export type PointerType = 'down' | 'move' | 'up' | 'leave'
 export type PointerEvent = 'click' | 'mousedown' | 'mouseup' | 'mousemove' | 'mouseout'

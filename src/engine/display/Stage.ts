@@ -1,4 +1,5 @@
-import { DisplayNode, type Point } from './DisplayNode'
+import { DisplayNode } from './DisplayNode'
+import type { Point } from './PlacedNode'
 import { Pointers, type PointerType, type TouchFollower } from './Pointers'
 
 /** Height of the stage, whatever the window. */

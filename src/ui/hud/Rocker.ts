@@ -1,6 +1,6 @@
 import { MathUtils } from 'three'
 import { CfgMgr } from '../../data/CfgMgr'
-import type { Point } from '../../engine/display/DisplayNode'
+import type { Point } from '../../engine/display/PlacedNode'
 import type { PointerMessage, TouchFollower } from '../../engine/display/Pointers'
 import { engine } from '../../engine/engine'
 import { layout } from '../../engine/layout/layout'
