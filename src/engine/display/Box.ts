@@ -4,21 +4,21 @@ import { Changed } from './Drawing'
 
 /** A plain container, with a colour or a picture behind its children when given. */
 export class Box extends DisplayNode {
-  #backdrop = ''
+  #styleSkin = ''
 
   /** Picture stretched over the box. */
   get styleSkin(): string {
-    return this.#backdrop
+    return this.#styleSkin
   }
   set styleSkin(path: string) {
-    this.#backdrop = path
+    this.#styleSkin = path
     this.mark(Changed.content)
   }
 
   override drawParts(): readonly DrawPart[] {
     const parts = super.drawParts()
-    if (!this.#backdrop) return parts
+    if (!this.#styleSkin) return parts
     const { width, height } = this
-    return [...parts, { kind: 'picture', path: this.#backdrop, width, height, grid: null }]
+    return [...parts, { kind: 'picture', path: this.#styleSkin, width, height, grid: null }]
   }
 }

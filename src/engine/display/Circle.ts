@@ -3,40 +3,40 @@ import { Changed, type DrawPart, type Shape } from './Drawing'
 
 /** A disc in a square of twice its radius. */
 export class Circle extends DisplayNode {
-  private reach = 0
-  private inside = '#000000'
-  private edge = ''
-  private edgeWidth = 1
+  #radius = 0
+  #fillColor = '#000000'
+  #lineColor = ''
+  #lineWidth = 1
 
   get radius(): number {
-    return this.reach
+    return this.#radius
   }
   set radius(value: number) {
-    this.reach = value
+    this.#radius = value
     this.resized()
   }
 
   get fillColor(): string {
-    return this.inside
+    return this.#fillColor
   }
   set fillColor(value: string) {
-    this.inside = value
+    this.#fillColor = value
     this.mark(Changed.content)
   }
 
   get lineColor(): string {
-    return this.edge
+    return this.#lineColor
   }
   set lineColor(value: string) {
-    this.edge = value
+    this.#lineColor = value
     this.mark(Changed.content)
   }
 
   get lineWidth(): number {
-    return this.edgeWidth
+    return this.#lineWidth
   }
   set lineWidth(value: number) {
-    this.edgeWidth = value
+    this.#lineWidth = value
     this.mark(Changed.content)
   }
 
@@ -45,15 +45,15 @@ export class Circle extends DisplayNode {
   }
 
   override maskShapes(): readonly Shape[] {
-    const { reach: radius, inside: fill, edge: line, edgeWidth: lineWidth } = this
+    const { radius, fillColor: fill, lineColor: line, lineWidth } = this
     return [{ kind: 'pie', x: radius, y: radius, radius, from: 0, to: 360, fill, line, lineWidth }]
   }
 
   protected override naturalWidth(): number {
-    return this.reach * 2
+    return this.#radius * 2
   }
 
   protected override naturalHeight(): number {
-    return this.reach * 2
+    return this.#radius * 2
   }
 }

@@ -5,8 +5,8 @@ import { ScrollBar } from './ScrollBar'
 
 /** A container that shows only what lies in its rectangle and, given a direction, scrolls its children. */
 export class Panel extends Box implements TouchFollower {
-  readonly scrollBar = new ScrollBar(() => this.surplus())
-  private axis: '' | 'vertical' | 'horizontal' = ''
+  readonly scrollBar = new ScrollBar(() => this.#surplus())
+  #direction: '' | 'vertical' | 'horizontal' = ''
 
   constructor() {
     super()
@@ -15,10 +15,10 @@ export class Panel extends Box implements TouchFollower {
 
   /** Empty: the panel clips and does not scroll. */
   get direction(): '' | 'vertical' | 'horizontal' {
-    return this.axis
+    return this.#direction
   }
   set direction(value: '' | 'vertical' | 'horizontal') {
-    this.axis = value
+    this.#direction = value
     this.mark(Changed.children)
   }
 
@@ -34,24 +34,24 @@ export class Panel extends Box implements TouchFollower {
   }
 
   override get shiftX(): number {
-    return this.axis === 'horizontal' ? -this.scrollBar.value : 0
+    return this.#direction === 'horizontal' ? -this.scrollBar.value : 0
   }
   override get shiftY(): number {
-    return this.axis === 'vertical' ? -this.scrollBar.value : 0
+    return this.#direction === 'vertical' ? -this.scrollBar.value : 0
   }
 
   override takesTaps(): boolean {
-    return super.takesTaps() || (this.mouseEnabled === undefined && this.axis !== '')
+    return super.takesTaps() || (this.mouseEnabled === undefined && this.#direction !== '')
   }
 
   override touched(touchId: number, stageX: number, stageY: number): void {
-    if (this.axis === '') return
-    this.scrollBar.press(touchId, this.along(stageX, stageY))
+    if (this.#direction === '') return
+    this.scrollBar.press(touchId, this.#along(stageX, stageY))
     this.stage?.follow(touchId, this)
   }
 
   touchMoved(touchId: number, stageX: number, stageY: number): void {
-    if (this.scrollBar.drag(touchId, this.along(stageX, stageY))) this.stage?.cancelTap(touchId)
+    if (this.scrollBar.drag(touchId, this.#along(stageX, stageY))) this.stage?.cancelTap(touchId)
   }
 
   touchEnded(touchId: number): void {
@@ -68,8 +68,8 @@ export class Panel extends Box implements TouchFollower {
   }
 
   /** How much longer the children are than the panel. */
-  private surplus(): number {
-    const vertical = this.axis === 'vertical'
+  #surplus(): number {
+    const vertical = this.#direction === 'vertical'
     let end = 0
     for (const child of this.drawOrder) {
       if (!child.shown) continue
@@ -81,8 +81,8 @@ export class Panel extends Box implements TouchFollower {
     return end - (vertical ? this.height : this.width)
   }
 
-  private along(stageX: number, stageY: number): number {
+  #along(stageX: number, stageY: number): number {
     const point = this.globalToLocal({ x: stageX, y: stageY })
-    return this.axis === 'vertical' ? point.y : point.x
+    return this.#direction === 'vertical' ? point.y : point.x
   }
 }
