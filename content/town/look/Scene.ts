@@ -26,7 +26,7 @@ export class Scene {
   /** A round paper lantern that hangs from its ring at `at`. */
   lantern([x, y, z]: Spot, radius = 0.2, red = false, power = 1.5): void {
     const { mesh } = this
-    const sides = 8
+    const sides = radius > 0.16 ? 8 : 6
     const height = radius * 1.75
     const middle = y - 0.1 - height / 2
     const rows = [

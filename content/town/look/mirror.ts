@@ -5,7 +5,7 @@ import { WATER_Y } from './water'
 /** What stands so near the water is seen in it. */
 const REACH = 5
 /** Smaller triangles would not be told apart there. */
-const SMALLEST = 0.006
+const SMALLEST = 0.016
 const DIM = 0.62
 
 /** The town once more, upside down below the water: a mirror that needs no second picture. */

@@ -22,7 +22,7 @@ export interface Roof {
   open?: boolean
 }
 
-const COLUMN = 0.42
+const COLUMN = 0.5
 const WAVE = 0.055
 const cap = (colour: Colour, seed: number): Colour => shade(colour, 0.85 + 0.3 * chance(seed))
 

@@ -5,7 +5,8 @@ import type { Flat } from '../grid'
 import type { Lit } from './bakeScene'
 import type { Part } from './glb'
 
-const FAR = 54
+// Farther away the mist is all one sees.
+const FAR = 45
 const RAYS = 900
 
 /**
