@@ -145,6 +145,7 @@ export class GameTimer extends TimerQueue {
   }
 
   private runDeferred(): void {
+    if (this.deferred.length === 0) return
     let done = 0
     for (; done < this.deferred.length && done < MOST_DEFERRED; done++) {
       const call = this.deferred[done] as PlannedCall
