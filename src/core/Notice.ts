@@ -1,6 +1,7 @@
 import { engine } from '../engine/engine'
 import type { LayoutRecord } from '../engine/layout/LayoutRecord'
 import { layout } from '../engine/layout/layout'
+import { StageConfig } from './StageConfig'
 import { Utils } from './Utils'
 
 /** Above everything, the covers between screens too. */
@@ -13,7 +14,7 @@ export const noticeLayout = {
   type: 'View',
   props: FILL,
   child: [
-    { type: 'Box', props: { ...FILL, bgColor: '#12161c', alpha: 0.85 } },
+    { type: 'Box', props: { ...FILL, bgColor: StageConfig.bgColor, alpha: 0.85 } },
     {
       type: 'Label',
       props: {
