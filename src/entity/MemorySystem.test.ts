@@ -1,5 +1,5 @@
 import { Object3D } from 'three'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { RoleMatch, startRules } from '../../tests/roles'
 import { BTDataName } from '../core/BTDataName'
 import { CollisionGroup } from '../core/CollisionGroup'
@@ -193,6 +193,11 @@ test('a bot that hears a call for help runs there, knows the ghost, and turns ba
   other.bttree.database.setData(BTDataName.TreatTarget, caller)
   helper.memorySystem.clearTargetTreat()
   expect([helped(helper), helped(other), rescueEntitys.length]).toEqual([null, null, 0])
+
+  // Who helps nobody any more interrupts nobody.
+  const interrupted = vi.spyOn(other.bttree, 'reset')
+  helper.memorySystem.clearTargetTreat()
+  expect(interrupted).not.toHaveBeenCalled()
 })
 
 test('humans flee away from the ghost, and never to the last two places again', async () => {

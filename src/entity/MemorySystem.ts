@@ -167,10 +167,10 @@ export class MemorySystem extends TargetChoice {
   /** The rescue is over: nobody else needs to come. */
   clearTargetTreat(): void {
     const helped = this.read<RoleEntity>(this.targetTreatId)
-    if (helped) remove(this.rescueEntitys, helped)
-    for (const human of this.playerEntitys) {
-      const { bttree } = human
-      if (human !== this.entity && bttree.database.getDataByName(BTDataName.TreatTarget) !== helped) continue
+    if (!helped) return
+    remove(this.rescueEntitys, helped)
+    for (const { bttree } of this.playerEntitys) {
+      if (bttree.database.getDataByName(BTDataName.TreatTarget) !== helped) continue
       bttree.reset()
       bttree.database.setData(BTDataName.TreatTarget, null)
     }
