@@ -24,6 +24,7 @@ test('speed by what a role does', async () => {
     ['boosted', human, { ishasBuffAdd: true }, long, 0, 1.6 * walkSpeed],
     ['a ghost runs', ghost, {}, long, 0, 4.9],
     ['or is driven', ghost, { isbeBuffCon: true }, long, 0, 2],
+    ['or is held in place', ghost, { isPinned: true }, long, 0, 0],
   ]
   ghost.beConSpeed = 2
   for (const [name, role, state, frames, override, speed] of cases) {

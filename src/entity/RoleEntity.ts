@@ -188,6 +188,7 @@ export class RoleEntity extends RoleBody {
     const { stateSystem } = this
     if (this.roleData.type !== EntityType.Player) {
       const { runAddSpeed, runSpeed } = this.roleData.cfg as MonsterCfg
+      if (stateSystem.isPinned) return 0
       return stateSystem.isbeBuffCon ? this.beConSpeed : this.reached(frames, runAddSpeed, runSpeed)
     }
     const cfg = this.roleData.cfg as RoleCfg

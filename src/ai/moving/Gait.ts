@@ -32,8 +32,12 @@ export class Gait {
     this.role.playAni(this.clips.stand, true)
   }
 
-  /** At a speed in units a second. */
+  /** At a speed in units a second; who is frozen or held in place stands. */
   walk(speed: number): void {
+    if (speed <= 0) {
+      this.stand()
+      return
+    }
     const { role } = this
     const rate =
       role.roleData.type === EntityType.Player

@@ -85,16 +85,9 @@ export class JoystickMoveAction extends BTAction {
       this.speedUp()
       this.turn()
     }
-    if (stateSystem.moveV0 <= 0) {
-      stateSystem.isEase = false
-      return BTStatus.Running
-    }
-    const speed = this.step(stateSystem.moveV0)
-    if (speed > 0) this.gait.walk(speed)
-    else {
-      stateSystem.moveV0 = 0
-      this.gait.stand()
-    }
+    const speed = stateSystem.moveV0 > 0 ? this.step(stateSystem.moveV0) : 0
+    if (speed === 0) stateSystem.moveV0 = 0
+    this.gait.walk(speed)
     return BTStatus.Running
   }
 
@@ -109,8 +102,8 @@ export class JoystickMoveAction extends BTAction {
 
   private speedUp(): void {
     const { attrSystem, roleData, stateSystem } = this.entity
-    const { runSpeed, sneakAddSpeed, walkAddSpeed, walkSpeed } = roleData.cfg as MonsterCfg & RoleCfg
-    const most = (this.isBoss ? runSpeed : walkSpeed) * attrSystem.speedPer
+    const { sneakAddSpeed, walkAddSpeed, walkSpeed } = roleData.cfg as MonsterCfg & RoleCfg
+    const most = this.isBoss ? this.entity.getSpeed() : walkSpeed * attrSystem.speedPer
     const gain = stateSystem.isSneak ? sneakAddSpeed : walkAddSpeed
     stateSystem.moveV0 = Math.min(most, stateSystem.moveV0 + gain / TICKS_A_SECOND)
     if (this.isBoss && GlobalSetting.gua) stateSystem.moveV0 = CHEAT_SPEED
