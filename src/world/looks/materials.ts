@@ -100,9 +100,9 @@ function addRim(this: RimMaterial, shader: WebGLProgramParametersWithUniforms): 
         diffuseColor.a *= rimColor.a * (0.1 + 0.9 * edge * edge);
       #else
         // Half of the light comes from everywhere, the rest from the sky and from the side of lamps and moon.
-        float side = 0.62 + 0.2 * facing.y + 0.75 * dot(facing, vToward);
-        vec3 light = vLight * max(side, 0.12) + vec3(0.27, 0.29, 0.3);
-        outgoingLight = 1.0 - exp(-1.5 * diffuseColor.rgb * light) + totalEmissiveRadiance;
+        float side = 0.55 + 0.22 * facing.y + 0.85 * dot(facing, vToward);
+        vec3 light = vLight * max(side, 0.1) + vec3(0.19, 0.215, 0.235);
+        outgoingLight = 1.0 - exp(-1.75 * diffuseColor.rgb * light) + totalEmissiveRadiance;
         #ifdef TINT
           float bright = 0.3 + dot(outgoingLight, vec3(0.3, 0.6, 0.1));
           outgoingLight = mix(outgoingLight, rimColor.rgb * bright, 0.6 * rimColor.a) + rimColor.rgb * (rimColor.a * edge * 0.7);
