@@ -7,6 +7,7 @@ import type { Placement } from '../data/tables'
 import { skinOf, wearLook } from './looks'
 import { MapObject } from './MapObject'
 import { MachineState } from './MapObjectState'
+import { recoverNode } from './recoverNode'
 
 /** Render layers that a camera draws, and that none does. */
 const SHOWN_LAYER = 0
@@ -81,7 +82,8 @@ export class MachineEntity extends MapObject {
 
   override recover(): void {
     this.setEffectActive(false)
-    this.sp?.removeFromParent()
+    this.setMachineActive(true)
+    if (this.sp) recoverNode(this.sp)
     this.submittedGems = 0
     this.state = MachineState.StandBy
     super.recover()

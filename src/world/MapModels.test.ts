@@ -1,3 +1,4 @@
+import { BufferAttribute, BufferGeometry, Mesh, MeshBasicMaterial, type Object3D } from 'three'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openMap } from '../../tests/maps'
 import { RoleMatch, startRules } from '../../tests/roles'
@@ -75,6 +76,24 @@ test('only the player hears his own steps, in his own shoes, until the match is 
   expect(getScript(model, FootstepSoundScript)).toBeNull()
   expect(await again({ isMe: true })).toEqual(['seFootsteps1'])
   expect(await again({ isMe: true, type: EntityType.Boss })).toEqual(['bossFootstepSoun'])
+})
+
+test('who takes the model of a puppet that is gone gets a human', async () => {
+  const data = await dataOf(100101, { type: EntityType.Puppet })
+  const colours = [0, 1].map((shade) => new BufferAttribute(new Float32Array([shade, shade, shade]), 3))
+  const [human, puppet] = colours as [BufferAttribute, BufferAttribute]
+  const shape = new BufferGeometry().setAttribute('color', human).setAttribute('color_1', puppet)
+  const skin = new Mesh(shape, new MeshBasicMaterial())
+  const model = engine.prefabs.make(data.modelUrl) as Object3D
+  model.name = data.skinCfg.model
+  model.children[1]?.add(skin)
+  engine.pool.give(model.name, model)
+
+  expect(mapMgr.createRole(data)).toBe(model)
+  expect(skin.geometry.attributes.color).toBe(puppet)
+  engine.pool.give(model.name, model)
+  expect(mapMgr.createRoleBySkinId(100101)).toBe(model)
+  expect(skin.geometry.attributes.color).toBe(human)
 })
 
 test('afterimages take over a pose, fade, and serve again', async () => {

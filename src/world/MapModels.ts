@@ -35,9 +35,7 @@ export abstract class MapModels extends MapEffects {
 
   /** In the scene, at its origin. */
   createRole({ skinCfg, modelUrl, isMe, type, cfg }: RoleData): Object3D {
-    const model = this.makeRole(skinCfg.model, modelUrl)
-    const body = bodyOf(model)
-    if (body) paintPuppet(body, type === EntityType.Puppet)
+    const model = this.makeRole(skinCfg.model, modelUrl, type === EntityType.Puppet)
     if (isMe) {
       const steps = getScript(model, FootstepSoundScript) ?? addScript(model, FootstepSoundScript)
       steps.isBoss = type === EntityType.Boss
@@ -122,10 +120,12 @@ export abstract class MapModels extends MapEffects {
     return step
   }
 
-  private makeRole(name: string, url: string): Object3D {
+  private makeRole(name: string, url: string, isPuppet = false): Object3D {
     const model = atRest(engine.pool.tryTake<Object3D>(name) ?? make(name, url))
     const body = bodyOf(model)
     if (body) {
+      // Puppets and humans share their models.
+      paintPuppet(body, isPuppet)
       this.initRoleMat(name, body)
       body.material = MatCache.instance.find(name)?.[SourceMat] as Material
     }
