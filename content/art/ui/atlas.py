@@ -44,3 +44,14 @@ def write(folder, name, made, quality=88):
         rows = ',\n'.join(f'    {json.dumps(path)}: {json.dumps(frame)}' for path, frame in frames.items())
         file.write(f'{{\n  "image": "{name}.webp",\n  "frames": {{\n{rows}\n  }}\n}}\n')
     print(f'UI atlas {name}: {len(made)} pictures, {width} x {height}, {os.path.getsize(image) // 1024} KB', flush=True)
+
+
+def sizes(folder):
+    """Path to (width, height, atlas) of all that is packed."""
+    table = {}
+    for file in sorted(os.listdir(os.path.join(folder, 'atlas'))):
+        name, ending = os.path.splitext(file)
+        if ending == '.atlas':
+            with open(os.path.join(folder, 'atlas', file), encoding='utf8') as source:
+                table.update({path: (w, h, name) for path, (_, _, w, h) in json.load(source)['frames'].items()})
+    return table

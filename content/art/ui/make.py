@@ -39,10 +39,11 @@ def main(steps):
     with tempfile.TemporaryDirectory() as folder:
         rendered = os.environ.get('RENDERED', folder)
         if 'faces' in steps:
-            atlas.write(OUT, 'heads', faces.pictures(os.path.join(OUT, '3d'), os.path.join(rendered, 'cast')))
+            atlas.write(OUT, 'heads', faces.pictures(os.path.join(rendered, 'cast')))
         if 'paintings' in steps:
             paintings.write(OUT, rendered)
-    sizes['pictures'] = pictures.sizes()
+    loose = {path: (*size, '') for path, size in pictures.PAINTINGS.items()}
+    sizes['pictures'] = dict(sorted((atlas.sizes(OUT) | loose).items()))
     write(sizes)
 
 

@@ -9,7 +9,6 @@ import numpy as np
 
 import icons
 import kit
-from faces import paint as faces
 from kit import CINNABAR, INK, LANTERN, MIST, MOON, PAPER, TALISMAN, blur, box_distance, circle_distance, cover, layer, mix, noise, over, rgb, shadow, step
 from rounds import action, glow, joystick_floor, joystick_frame, joystick_knob, sign, title_seal
 from sheets import SCALE as S
@@ -161,12 +160,8 @@ add('game', 'game/guide_arrow_2.png', 132, 72, arrow(132, 72, '<path d="M8 29 Q5
 def _():
     """A hand that taps; its fingertip lies near the top left corner."""
     shape = sized(84, 92)
-    hand = kit.shapes_mask(
-        round(92 * S),
-        '<path d="M10 8 C15 2 22 4 26 10 L46 38 C50 32 56 32 60 37 C64 32 70 33 73 39 C78 36 83 39 85 45 '
-        'C92 60 92 72 84 86 L60 97 C46 96 34 88 24 74 C18 66 14 60 16 56 C20 51 28 54 34 60 L10 20 C7 15 7 12 10 8 Z"/>',
-    )
-    mask = kit.placed(hand, shape, (shape[1] * 0.53, shape[0] * 0.5))
+    hand = sign('finger', 86 * S)
+    mask = kit.placed(hand, shape, (shape[1] * 0.48, shape[0] * 0.47))
     y = kit.grid(shape)[1] / shape[0]
     edge = np.clip(blur(mask, 1.6 * S) * 2.4, 0, 1)
     tone = mix(rgb('#FFF6E4') * np.ones((*shape, 3)), rgb('#E9B98C') * np.ones((*shape, 3)), y)
@@ -382,9 +377,8 @@ add('gameiii', 'gameiii/struggle_light.png', 460, 196, flare(460, 196, '#FF8A3C'
 
 @picture('gameiii', 'gameiii/struggle_tap.png', 225, 225)
 def _():
-    """Tap here, again and again: a hand that breaks a thread. The left one is this one mirrored."""
-    out = action(225, 'grab', LANTERN, fill=0.5)
-    return out
+    """Tap here, again and again. The left one is this one mirrored."""
+    return action(225, 'knock@24,30,46,215 + finger@57,58,80', LANTERN, fill=0.6)
 
 
 # Actions: seals with the sign of what one can do. Context buttons are larger than skills.
@@ -416,14 +410,6 @@ PAINTINGS = {
     'gameiii/map_100.jpg': (900, 506),
     'gameiii/map_101.jpg': (900, 506),
 }
-
-
-def sizes():
-    """Path to (width, height, atlas)."""
-    table = {path: (w, h, atlas) for path, (w, h, atlas, _) in TABLE.items()}
-    table.update(faces.sizes())
-    table.update({path: (w, h, '') for path, (w, h) in PAINTINGS.items()})
-    return dict(sorted(table.items()))
 
 
 def draw(path):

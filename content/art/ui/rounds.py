@@ -33,6 +33,8 @@ SIGNS = {
     'board': '<path d="M22 34 h56 q14 0 14 16 q0 16 -14 16 h-56 q-14 0 -14 -16 q0 -16 14 -16 z"/>',
     'sticks': '<g fill="none" stroke="#fff" stroke-width="5"><path d="M38 92 V44 M50 92 V34 M62 92 V44"/></g><path d="M22 78 h56 l-6 16 h-44 z"/><g fill="none" stroke="#fff" stroke-width="4.5"><path d="M38 38 q-9 -8 0 -16 q8 -7 0 -14 M62 38 q9 -8 0 -16 q-8 -7 0 -14 M50 28 q-7 -6 0 -12"/></g>',
     'lamp': '<path d="M46 2 h8 v8 h14 v7 h-36 v-7 h14 z M30 21 h40 c14 12 14 44 0 56 h-40 c-14 -12 -14 -44 0 -56 z M32 81 h36 v7 h-36 z M48 88 h4 v11 h-4 z"/>',
+    'finger': '<path d="M10 8 C15 2 22 4 26 10 L46 38 C50 32 56 32 60 37 C64 32 70 33 73 39 C78 36 83 39 85 45 C92 60 92 72 84 86 L60 97 C46 96 34 88 24 74 C18 66 14 60 16 56 C20 51 28 54 34 60 L10 20 C7 15 7 12 10 8 Z"/>',
+    'knock': '<g fill="none" stroke="#fff" stroke-width="7"><path d="M62 8 A50 50 0 0 1 62 92 M42 24 A32 32 0 0 1 42 76"/></g>',
     'ribs': '<g fill="none" stroke="#fff" stroke-width="3.4"><path d="M50 21 v56 M40 21 q-13 28 0 56 M60 21 q13 28 0 56"/></g>',
 }
 

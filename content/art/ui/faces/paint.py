@@ -1,6 +1,7 @@
 """Portraits of the cast: the models as they stand in the game, painted in the hand of the town's pictures."""
 import json
 import os
+import re
 import subprocess
 
 import numpy as np
@@ -11,26 +12,36 @@ from kit import blur, circle_distance, cover, layer, mix, noise, over, rgb, shad
 from night import paint
 
 HERE = os.path.dirname(os.path.abspath(__file__))
-# Model, clip and its moment, and the colour of the air around the one who is painted.
-CAST = {
-    '1001': ('idlestand', 0.4, '#4F7FB8'),
-    '1002': ('idlestand', 0.4, '#C49A55'),
-    '1003': ('idlestand', 0.4, '#4F9A78'),
-    '1004': ('idlestand', 0.4, '#9C84C6'),
-    '2002': ('idleshow', 0.5, '#A8423A'),
-    '3002': ('idleshow', 0.5, '#D0502E'),
-    '5001': ('idlestand', 0.4, '#5FA3A6'),
-}
+MODELS = os.path.join(HERE, '../../../../public/res/3d')
+# The air around each; who is not here yet gets that of his kind.
+AIR = {
+    '1001': '#4F7FB8', '1002': '#C49A55', '1003': '#4F9A78', '1004': '#9C84C6',
+    '2002': '#A8423A', '3002': '#D0502E', '5001': '#5FA3A6',
+    '1': '#6E95A8', '2': '#8C4A66', '3': '#B8552E', '4': '#6C7FA8',
+}  # fmt: skip
+
+
+def cast():
+    """Everybody who has a model."""
+    found = (re.fullmatch(r'r_(\d{4}(_2)?)\.glb', file) for file in sorted(os.listdir(MODELS)))
+    return [match[1] for match in found if match]
+
+
+def air(number):
+    return AIR.get(number[:4], AIR.get(number[0], '#6E95A8'))
+
+
 FACE, STANDING = 256, (320, 640)
 LARGER = 2
 
 
-def render(models, folder):
+def render(folder):
     """Renders face and figure of each of the cast."""
     os.makedirs(folder, exist_ok=True)
     jobs = {}
-    for number, (clip, moment, _) in CAST.items():
-        data = posed(models, f'r_{number}', clip, moment)
+    for number in cast():
+        clip = 'idleshow' if number[0] in '23' else 'idlestand'
+        data = posed(MODELS, f'r_{number}', clip, 0.45)
         np.savez(os.path.join(folder, f'{number}.npz'), **data)
         low, high = data['position'][:, 1].min(), data['position'][:, 1].max()
         top = min(high, data['eyes'][1] + 0.5) + 0.04
@@ -66,14 +77,14 @@ def figure(folder, name):
 
 def face(folder, number):
     """A round picture: mist in the colour of the one it shows."""
-    hue, ghost = CAST[number][2], number[0] != '1'
+    hue, ghost = air(number), number[0] != '1'
     size = FACE * LARGER
     shape, middle = (size, size), size / 2
     x, y = kit.grid(shape)
     disc = circle_distance(shape, middle, middle, middle - 3 * LARGER)
     fog = noise(shape, size / 2.2, f'face {number}', 5, stretch=(0.6, 1.4))
-    air = mix(rgb('#0E161C' if not ghost else '#150D12') * np.ones((*shape, 3)), rgb(hue) * np.ones((*shape, 3)), 0.14 + 0.7 * step(1.0, 0.2, np.hypot(x - middle * 1.25, y - middle * 0.8) / size * 1.5) * (0.6 + 0.5 * fog))
-    out = layer(np.clip(air, 0, 1), cover(disc, 2))
+    back = mix(rgb('#0E161C' if not ghost else '#150D12') * np.ones((*shape, 3)), rgb(hue) * np.ones((*shape, 3)), 0.14 + 0.7 * step(1.0, 0.2, np.hypot(x - middle * 1.25, y - middle * 0.8) / size * 1.5) * (0.6 + 0.5 * fog))
+    out = layer(np.clip(back, 0, 1), cover(disc, 2))
     seen = figure(folder, f'{number}_face')
     seen[..., 3] *= cover(disc, 2)
     out = over(out, shadow(seen[..., 3], 9 * LARGER, 0.5, (4 * LARGER, 5 * LARGER)), seen)
@@ -113,16 +124,16 @@ def later():
     disc = cover(circle_distance(shape, size / 2, size / 2, size / 2 - 3 * LARGER), 2)
     x, y = kit.grid(shape)
     fog = noise(shape, size / 2, 'later', 5, stretch=(0.5, 1.5))
-    air = mix(rgb('#131C22') * np.ones((*shape, 3)), rgb('#6E959B') * np.ones((*shape, 3)), 0.15 + 0.5 * fog)
+    back = mix(rgb('#131C22') * np.ones((*shape, 3)), rgb('#6E959B') * np.ones((*shape, 3)), 0.15 + 0.5 * fog)
     who = kit.placed(sign('person', round(size * 0.86)), shape, (size / 2, size * 0.6))
-    out = over(layer(air, disc), layer('#0B1117', blur(who, 4 * LARGER) * disc * 0.9))
+    out = over(layer(back, disc), layer('#0B1117', blur(who, 4 * LARGER) * disc * 0.9))
     mark = kit.text_mask(shape, '?', size * 0.42, (size / 2, size * 0.5))
     return over(out, layer('#E9C46A', mark * 0.9))
 
 
 def sizes():
     table = {'headIconiii/role_later.png': (FACE, FACE, 'heads')}
-    for number in CAST:
+    for number in cast():
         table[f'headIconiii/rc_{number}.png'] = (FACE, FACE, 'heads')
         table[f'headIconiii/rs_{number}.png'] = (*STANDING, 'heads')
         if number[0] in '12':
@@ -132,12 +143,12 @@ def sizes():
     return table
 
 
-def pictures(models, folder):
+def pictures(folder):
     """All portraits by path, in their real size."""
     if not os.path.exists(os.path.join(folder, 'jobs.json')):
-        render(models, folder)
+        render(folder)
     out = {'headIconiii/role_later.png': later()}
-    for number in CAST:
+    for number in cast():
         round_face = out[f'headIconiii/rc_{number}.png'] = face(folder, number)
         out[f'headIconiii/rs_{number}.png'] = figure(folder, f'{number}_standing')
         if f'commercializeiii/chip_{number}.png' in sizes():
