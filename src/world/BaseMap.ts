@@ -36,12 +36,14 @@ export abstract class BaseMap {
   private readonly window = new SceneNode()
   private readonly parts: Object3D[] = []
 
-  /** Streets and houses. */
+  /** Streets and houses, and the ground as rays meet it. */
   protected town!: Object3D
+  private ground!: Object3D
   lightSp: Object3D | null = null
   machines: Object3D | null = null
   propBoxs: Object3D | null = null
-  navWall: Object3D | null = null
+  /** What is in the way of walkers and of sight, with the doors. */
+  navWall!: Object3D
   /** Its children are the doors, by their numbers from 1. */
   doorsNode: Object3D | null = null
 
@@ -88,6 +90,7 @@ export abstract class BaseMap {
     if (this.isInit) this.recover()
     else this.init()
     this.initNavMesh()
+    this.drawWorkings()
   }
 
   /** Puts what matches have changed back as it was. */
@@ -112,9 +115,8 @@ export abstract class BaseMap {
     this.propBoxs = this.find(cfg.getScenePropBoxUrl(mapId))
     hideChildren(this.lightSp)
     hideChildren(this.propBoxs)
-    this.draw(this.put(cfg.getSceneNavMeshUrl(mapId)), GlobalSetting.debug_aiNavMesh, GROUND_LINES)
+    this.ground = this.put(cfg.getSceneNavMeshUrl(mapId))
     this.navWall = this.put(cfg.getSceneNavMeshWall(mapId))
-    this.draw(this.navWall, GlobalSetting.debug_NavWall, WALL_LINES)
     this.initPortal()
     this.initInstallJewelAni()
     this.initColliders()
@@ -177,8 +179,12 @@ export abstract class BaseMap {
     return node
   }
 
-  protected draw(node: Object3D, on: boolean, color: Color): void {
-    if (on) Util3D.linearModel(node, this.mapMgr.lineSp, color)
+  /** For those who make the game: where one walks, and what is in the way. */
+  private drawWorkings(): void {
+    const { Debug, debug_aiNavMesh, debug_NavWall, debug_wallMesh } = GlobalSetting
+    const { lineSp } = this.mapMgr
+    if (Debug || debug_aiNavMesh) Util3D.linearModel(this.ground, lineSp, GROUND_LINES)
+    if (Debug || debug_NavWall || debug_wallMesh) Util3D.linearModel(this.navWall, lineSp, WALL_LINES)
   }
 
   // ---- On the player's screen

@@ -1,7 +1,6 @@
 import { Color, type Object3D, type PerspectiveCamera } from 'three'
 import { EventMgr } from '../core/EventMgr'
 import { EventName } from '../core/EventName'
-import { GlobalSetting } from '../core/GlobalSetting'
 import { MapId } from '../core/MatchEnums'
 import { MainMapRes } from '../core/PreloadRes'
 import { Util3D } from '../core/Util3D'
@@ -37,8 +36,7 @@ export class Map101 extends BaseMap {
     this.bossAppearEffect = this.putHidden(MainMapRes.r_2000_born_ef)
     this.bossAppearCamera = cameraOf(this.bossAppearEffect)
     this.doorsNode = nodeOf(this.town, 'doors')
-    this.navWall?.add(this.doorsNode)
-    this.draw(this.doorsNode, GlobalSetting.debug_wallMesh, PASSAGE_LINES)
+    this.navWall.add(this.doorsNode)
   }
 
   protected override initNavMesh(): void {

@@ -208,25 +208,26 @@ export class MapMgr extends MapModels {
     const { playerCampEntitys, treasureMStates, treasureMoveTimes } = this.gameMgr
     const [player] = playerCampEntitys
     if (!player) return
-    worldPosition(player.sp, place)
     const { isuseSkillDetective, isExploring } = player.stateSystem
-    treasureMStates.forEach((record, i) => {
-      const box = record.entity
-      if (!box || record.state === SelectState.NonSelect) return
+    worldPosition(player.sp, place)
+    for (let i = 0; i < treasureMStates.length; i++) {
+      const record = treasureMStates[i] as MState<TreasureBoxView>
+      const { entity: box, state } = record
       const isNear = place.distanceTo(box.checkPos) <= range
+      if (state === SelectState.NonSelect) continue
       if (GlobalSetting.debug_onlyGem) {
+        reveal(record)
         box.changeMat_new(SourceMat)
-        reveal(record, box)
-      } else if (record.state === SelectState.NotDetected) {
-        if (!isuseSkillDetective || !isNear) return
-        reveal(record, box)
+      } else if (state === SelectState.NotDetected) {
+        if (!isuseSkillDetective || !isNear) continue
+        reveal(record)
         box.changeMat_new(TintColorMat)
         treasureMoveTimes[i] = randomMoveTime()
       } else if (isExploring && isNear) {
         if ((treasureMoveTimes[i] ?? 0) <= 0) treasureMoveTimes[i] = randomMoveTime()
         box.changeMat_new(box.prop ? SourceMat : TintColorMat)
       } else box.changeMat_new(SourceMat)
-    })
+    }
   }
 
   /** No map has hiding places. */
@@ -252,7 +253,8 @@ export class MapMgr extends MapModels {
 }
 
 /** Everybody may choose the soul from now on. */
-function reveal(record: MState, box: TreasureBoxView): void {
+function reveal(record: MState<TreasureBoxView>): void {
+  const { entity: box } = record
   record.state = SelectState.CanSelect
   box.enable = true
   box.isHide = false

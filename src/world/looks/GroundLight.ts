@@ -7,6 +7,7 @@ import {
   type Object3D,
   OrthographicCamera,
   type Texture,
+  UnsignedByteType,
   Vector4,
   type WebGLRenderer,
   WebGLRenderTarget,
@@ -46,7 +47,7 @@ class GroundLight {
     if (!town) return
     this.town = null
     this.picture ??= new WebGLRenderTarget(SIZE, SIZE, {
-      type: HalfFloatType,
+      type: canDrawHalfFloats(renderer) ? HalfFloatType : UnsignedByteType,
       magFilter: LinearFilter,
       minFilter: LinearMipmapLinearFilter,
       generateMipmaps: true,
@@ -70,6 +71,11 @@ class GroundLight {
     this.uniforms.ground.value = this.picture.texture
     this.uniforms.area.value.set(min.x, min.z, 1 / width, 1 / depth)
   }
+}
+
+/** Without them dark ground has a few steps of light less. */
+function canDrawHalfFloats({ extensions }: WebGLRenderer): boolean {
+  return extensions.has('EXT_color_buffer_half_float') || extensions.has('EXT_color_buffer_float')
 }
 
 export const groundLight = new GroundLight()
