@@ -1,3 +1,4 @@
+import type { Object3D } from 'three'
 import { expect, test } from 'vitest'
 import { RoleMatch, startRules } from '../../tests/roles'
 import { BTAction } from '../ai/framework/BTAction'
@@ -88,6 +89,10 @@ test('two matches in a row leave nothing, also when a role ends them in the midd
     lastId = small.id
     expect([human.roleData.HP, human.isPause, human.sp.visible]).toEqual([440, false, true])
     expect(human.stateSystem.haveRedFlags).toBe(false)
+    const mark = boss.sp.getObjectByName('checkbox') as Object3D
+    expect(mark.visible).toBe(false)
+    boss.checkSp = mark
+    mark.visible = true
     bot.bttree._root = new Careless()
     bot.bttree.activate()
     match.start()

@@ -9,7 +9,7 @@ export class EntityMgr {
   /** Never begins again: an id means one role for as long as the game runs. */
   private idCounter = 0
   readonly entitys: RoleEntity[] = []
-  /** Those of this tick. */
+  /** Those of this tick, while it lasts. */
   private readonly round: RoleEntity[] = []
   /** The roles are being updated. */
   isUpdating = false
@@ -50,7 +50,6 @@ export class EntityMgr {
   /** A role that is made meanwhile begins with the next tick; one that is removed is left out. */
   _update(): void {
     const { entitys, round } = this
-    round.length = 0
     for (const entity of entitys) round.push(entity)
     this.isUpdating = true
     for (const entity of round) {
@@ -63,5 +62,6 @@ export class EntityMgr {
       }
     }
     this.isUpdating = false
+    round.length = 0
   }
 }

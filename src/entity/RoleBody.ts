@@ -107,7 +107,8 @@ export class RoleBody {
     else this.animator?.play(name, 0, offset)
   }
 
-  private lengthOf(name: string): number {
+  /** How long the model takes for a clip, in ms. */
+  lengthOf(name: string): number {
     return this.animator?.lengthOf(name) ?? MISSING_CLIP_MS
   }
 

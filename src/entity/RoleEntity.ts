@@ -9,6 +9,7 @@ import { engine } from '../engine/engine'
 import { TICKS_A_SECOND } from '../engine/GameTimer'
 import { GameMgr } from '../match/GameMgr'
 import type { MapMgr } from '../world/MapMgr'
+import { NavMeshMgr } from '../world/NavMeshMgr'
 import type { AttrSystem } from './AttrSystem'
 import { BornPosData } from './BornPosData'
 import type { BuffSystem } from './BuffSystem'
@@ -159,6 +160,8 @@ export class RoleEntity extends RoleBody {
     for (const effect of [attackEffect, bossSelfSp, exploreKeepSp, karmicFireSp]) {
       if (effect) recoverNode(effect)
     }
+    // This one stays on the model.
+    if (this.checkSp) this.checkSp.visible = false
     this.recoverModel()
     this.bornPosData.recover()
     engine.owners.clear(this)
@@ -251,11 +254,11 @@ export class RoleEntity extends RoleBody {
     return toRate(speed, speeds, rates) / TICKS_A_SECOND
   }
 
-  /** False for ghosts, and in the tutorial. */
+  /** False for ghosts, and in the tutorial. Without any ground the last answer stands. */
   isInNavs(): boolean {
     if (this.roleData.type !== EntityType.Player || GameMgr.instance.mapId === GUIDE_MAP) return false
     const { x, z } = this.sp.position
-    this.isinNav = isOnNavMesh(x, z)
+    if (NavMeshMgr.instance.lastG.faces.length > 0) this.isinNav = isOnNavMesh(x, z)
     return this.isinNav
   }
 
