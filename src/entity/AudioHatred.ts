@@ -54,9 +54,9 @@ export class AudioHatred extends SenseHatred {
     GameMgr.instance.gameViewMgr?.showTargetIndication(i, entity, target, inRange)
   }
 
-  /** Something else has drawn the ghost's ear to a human. */
+  /** Something else has drawn the ghost's ear to a human. Under cover it listens to nothing. */
   addAudiHatred(i: number, amount: number): void {
-    ;(this._curDisHatredValue[i] as number) += amount
+    if (!this._sys.entity.stateSystem.isConcealed) (this._curDisHatredValue[i] as number) += amount
   }
 
   override markDampingValue(i: number): void {

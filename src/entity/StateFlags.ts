@@ -1,3 +1,4 @@
+import type { Object3D } from 'three'
 import { BTDataName } from '../core/BTDataName'
 import { AttrName } from '../core/MatchEnums'
 import { EntitySystem } from './EntitySystem'
@@ -92,7 +93,7 @@ export abstract class StateFlags extends EntitySystem {
   afterSneak = false
   isFaker = false
   isStartFaker = false
-  /** Neither seen nor heard nor hit. */
+  /** Under cover: it neither hunts nor listens, and no skill finds it. */
   isConcealed = false
   /** The player is not warned of it. */
   unperceived = false
@@ -102,6 +103,8 @@ export abstract class StateFlags extends EntitySystem {
 
   /** Wears another shape and chooses no skill. */
   ishasChangSpBuff = false
+  /** Its own shape meanwhile, and whether that was shown. */
+  lastSp: Object3D | null = null
   lastSpActive = false
   /** All attributes are boosted. */
   ishasBuffAdd = false

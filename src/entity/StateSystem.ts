@@ -41,6 +41,8 @@ export class StateSystem extends StateFlags {
   /** Steps that it has risen since the drain began, and ms since the last. */
   toPuppetCount = 0
   toPuppetTimer = 0
+  /** A bot's share; it has no meter. */
+  toPuppetProgress = 0
   /** Its line in the message feed. */
   progressingMsg: PlayerBehaviorMsg | null = null
 
@@ -149,6 +151,7 @@ export class StateSystem extends StateFlags {
       this.removeProgress()
       return
     }
+    if (this.isPuppet) return
     const cfg = CfgMgr.instance.getGlobalCfg()
     this.toPuppetTimer += engine.timer.delta
     if (this.toPuppetTimer > cfg.soulFeederParam_triggerTime.value - SAME_MS) {
@@ -160,16 +163,13 @@ export class StateSystem extends StateFlags {
       }
     }
     const hasTokens = this.entity.attrSystem.getData(AttrName.enlivenerNum) > 0
-    if (this.toPuppetEnergy >= cfg.soulFeederParam_maxEnergy.value && !hasTokens && !this.isPuppet) {
-      this.becomePuppet()
-    }
+    if (this.toPuppetEnergy >= cfg.soulFeederParam_maxEnergy.value && !hasTokens) this.becomePuppet()
   }
 
   /** The tree sees to the rest: it lets the human drop out, and that makes the puppet. */
   private becomePuppet(): void {
     this.isPuppet = true
     this.removeAbsorbEff()
-    this.entity.bttree.database.setData(BTDataName.AbsorbOrder, null)
     this.entity.bttree.reset()
   }
 
@@ -203,7 +203,7 @@ export class StateSystem extends StateFlags {
       this.progressingMsg = PlayerBehaviorMsg.create()
       GameMgr.instance.globalMsg.push(this.progressingMsg)
     }
-    const percent = Math.floor((1 - this.getPercentAnti()) * 100)
+    const percent = Math.round((1 - this.getPercentAnti()) * 100)
     this.progressingMsg.desc = `封灵师"${this.entity.roleData.getName()}"正在化为阴身 ${percent}%`
     EventMgr.instance.event(EventName.UpdatePlayerBehaviorMsg, this.progressingMsg)
   }
@@ -214,11 +214,15 @@ export class StateSystem extends StateFlags {
     this.progressingMsg = null
   }
 
-  /** Whatever shows that the human is being drained. */
+  /** The drain is over, and nothing shows it any more. */
   removeAbsorbEff(): void {
-    const order = this.entity.bttree?.database.getDataByName<RoleFallRecord | null>(BTDataName.AbsorbOrder)
-    if (order?.effect) GameMgr.instance.mapMgr.recoverEffect(order.effect)
-    if (order) order.effect = null
+    const database = this.entity.bttree?.database
+    const order = database?.getDataByName<RoleFallRecord | null>(BTDataName.AbsorbOrder)
+    if (order) {
+      GameMgr.instance.mapMgr.recoverEffect(order.effect)
+      order.recover()
+      database.setData(BTDataName.AbsorbOrder, null)
+    }
     this.removeProgress()
   }
 
