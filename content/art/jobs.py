@@ -14,7 +14,8 @@ def clip_file(name, rig, solve, clips):
         root = glb.node(name)
         nodes = rig.place(glb, glb.node('skeleton', root))
         add_clips(glb, nodes, baked(rig, solve, clips))
-        print('ART', name, len(clips), 'clips,', glb.write(os.path.join(folder, f'{name}.glb')), 'bytes')
+        size = glb.write(os.path.join(folder, f'{name}.glb'))
+        print('ART', name, len(clips), 'clips,', size // 1024, 'KB')
         return {}
 
     return job
@@ -39,7 +40,8 @@ def facts(clips):
 
 
 def save(glb, name, entry, faces, folder):
-    print('ART', name, faces, 'triangles,', glb.write(os.path.join(folder, f'{name}.glb')), 'bytes')
+    size = glb.write(os.path.join(folder, f'{name}.glb'))
+    print('ART', name, faces, 'triangles,', size // 1024, 'KB')
     return {name: entry}
 
 
@@ -53,7 +55,7 @@ MARKS = [
 
 def human(name, make):
     def job(folder):
-        glb, _, entry, faces = role(name, human_rig.HUMAN, make().grow(), MARKS, puppet=True, shade=0.36)
+        glb, _, entry, faces = role(name, human_rig.HUMAN, make().grow(), MARKS, puppet=True)
         glb.doc['asset']['extras'] = {'clips': 'human_clips'}
         return save(glb, name, entry | facts(human_clips.CLIPS), faces, folder)
 
@@ -137,7 +139,7 @@ JOBS.update({f'{name}_ghost': departed(f'{name}_ghost', make) for name, make in 
 JOBS['r_5001'] = ghost('r_5001', ghosts.wraith, 0.86, fades=True)
 JOBS['r_2002'] = ghost('r_2002', ghosts.bride, 1.1)
 JOBS['r_3002'] = ghost('r_3002', ghosts.king, 1.34, ghost_clips.KING_CLIPS)
-JOBS['props_ghost01'] = creature('props_ghost01', things.SOUL, things.soul, thing_clips.soul_clips, 'idlestand', ground=False, fades=True, shade=0.42)
+JOBS['props_ghost01'] = creature('props_ghost01', things.SOUL, things.soul, thing_clips.soul_clips, 'idlestand', ground=False, fades=True)
 for n in range(1, 6):
     JOBS[f'props_lotuspod{n:02d}'] = thing(f'props_lotuspod{n:02d}', things.lotuspod(n))
     JOBS[f'props_{100 + n}'] = thing(f'props_{100 + n}', things.jewel(n))

@@ -6,7 +6,6 @@ Each job writes its GLB files into <models>, and its entries for the game's tabl
 import json
 import os
 import sys
-import time
 import traceback
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
@@ -20,11 +19,9 @@ def main(models, entries=None, *names):
         print('ART', *JOBS)
         return
     for name in names:
-        start = time.time()
         table = JOBS[name](models)
         with open(os.path.join(entries, f'{name}.json'), 'w') as file:
             json.dump(table, file)
-        print(f'ART {name} took {time.time() - start:.1f} s', flush=True)
 
 
 try:

@@ -39,9 +39,8 @@ class Glb:
         }
         self.data = bytearray()
         self.known = {}
-        # Bytes of all clips, and the number of their view.
-        self.moves = bytearray()
-        self.moves_view = None
+        # What clips hold, by the size of one value: the number of its view, and its bytes.
+        self.moves = {}
 
     def _list(self, name):
         return self.doc.setdefault(name, [])
@@ -158,16 +157,20 @@ class Glb:
         return self._push('skins', {'joints': joints, 'inverseBindMatrices': binds, 'skeleton': skeleton})
 
     def _stored(self, values, kind, bounds=False):
-        """An accessor in the one view that all clips share: a view of its own each would be a third of the file."""
+        """An accessor in a view that all clips share: a view of its own each would be a third of the file."""
         values = np.asarray(values)
         if values.ndim == 1:
             values = values[:, None]
         exact = np.round(np.clip(values, -1, 1) * 32767) if kind == I16 else values
         data = np.ascontiguousarray(exact.astype(TYPES[kind])).tobytes()
-        if data not in self.known:
-            self.known[data] = len(self.moves)
-            self.moves += data
-        record = {'bufferView': self.moves_view, 'byteOffset': self.known[data], 'componentType': kind}
+        size = len(data) // len(values)
+        if size not in self.moves:
+            self.moves[size] = self._push('bufferViews', {}), bytearray()
+        view, moves = self.moves[size]
+        if (size, data) not in self.known:
+            self.known[size, data] = len(moves)
+            moves += data
+        record = {'bufferView': view, 'byteOffset': self.known[size, data], 'componentType': kind}
         record |= {'count': len(values), 'type': WIDTH[values.shape[1]]}
         if kind == I16:
             record['normalized'] = True
@@ -181,8 +184,6 @@ class Glb:
     def clip(self, name, groups):
         """groups: (times, tracks), each track (node, 'rotation' | 'translation' | 'scale', one value a time). What stays
         as the node rests needs no track: the game puts it back by itself."""
-        if self.moves_view is None:
-            self.moves_view = self._push('bufferViews', {})
         samplers, channels = [], []
         for times, tracks in groups:
             for node, path, values in tracks:
@@ -202,11 +203,10 @@ class Glb:
         self._push('animations', {'name': name, 'samplers': samplers, 'channels': channels})
 
     def write(self, path):
-        if self.moves_view is not None:
+        for view, moves in self.moves.values():
             self.data += b'\0' * (-len(self.data) % 4)
-            place = {'buffer': 0, 'byteOffset': len(self.data), 'byteLength': len(self.moves)}
-            self.doc['bufferViews'][self.moves_view] = place
-            self.data += self.moves
+            self.doc['bufferViews'][view] = {'buffer': 0, 'byteOffset': len(self.data), 'byteLength': len(moves)}
+            self.data += moves
         self.data += b'\0' * (-len(self.data) % 4)
         self.doc['buffers'] = [{'byteLength': len(self.data)}]
         text = json.dumps(self.doc, separators=(',', ':'), ensure_ascii=False).encode()

@@ -31,29 +31,12 @@ def add_clips(glb, nodes, clips):
         glb.clip(name, [(times, [(nodes[bone], path, v) for bone, path, v in tracks]) for times, tracks in groups])
 
 
-def shadow(glb, parent, size):
-    """A soft dark spot on the ground. It hangs on the skeleton's root, which no clip moves."""
-    count = 14
-    a = np.arange(count) / count * 2 * np.pi
-    ring = np.stack([np.sin(a), np.zeros(count), np.cos(a)], 1)
-    position = np.concatenate([[[0, 0, 0]], ring * size * 0.45, ring * size]) + (0, 0.025, 0)
-    alpha = np.concatenate([[0.62], np.full(count, 0.46), np.zeros(count)])
-    index = []
-    for i in range(count):
-        j = (i + 1) % count
-        index += [(0, 1 + i, 1 + j), (1 + i, 1 + count + i, 1 + count + j), (1 + i, 1 + count + j, 1 + j)]
-    color = np.concatenate([np.tile((0.004, 0.008, 0.012), (len(position), 1)), alpha[:, None]], 1)
-    part = dict(position=position, normal=np.tile((0, 1.0, 0), (len(position), 1)), color=color, index=np.array(index))
-    glb.uses_optional('KHR_materials_unlit')
-    dark = glb.material('shadow', alphaMode='BLEND', extensions={'KHR_materials_unlit': {}})
-    node = glb.node('shadow', parent)
-    glb.doc['nodes'][node]['mesh'] = glb.mesh('shadow', dark, part)
+def role(name, rig, body, marks, size=1.0, lift=0.0, more=(), shining=False, fades=False, turned=False, **finishing):
+    """A role's model without clips. First child: the skeleton, whose first child is the top bone; second: the mesh.
 
-
-def role(name, rig, body, marks, size=1.0, lift=0.0, more=(), shining=False, fades=False, shade=0.0, turned=False, **finishing):
-    """A role's model without clips. First child: the skeleton, whose first child is the top bone; second: the
-    mesh. `fades`: the game may make it fainter; `shade`: radius of its shadow; `turned`: looks along -z. `marks`: (name, place) of points at rest height, which no clip moves, beside the top bone; `more`:
-    functions that add further children of the root and answer their entries."""
+    marks: (name, place) of points at rest height beside the top bone, which no clip moves. more: functions that add
+    further children of the root and answer their entries. fades: the game may make it fainter. turned: looks along -z.
+    """
     glb = Glb()
     root = glb.node(name)
     way = (0, 1, 0, 0) if turned else (0, 0, 0, 1)
@@ -64,8 +47,6 @@ def role(name, rig, body, marks, size=1.0, lift=0.0, more=(), shining=False, fad
     for mark, place in marks:
         glb.node(mark, skeleton, place)
         kids.append(plain(mark, place))
-    if shade:
-        shadow(glb, skeleton, shade)
     mesh = finish(body, **finishing)
     if shining:
         glb.uses_optional('KHR_materials_unlit')
