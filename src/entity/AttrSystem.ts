@@ -258,7 +258,13 @@ export class AttrSystem extends EntitySystem {
 
   removeShieldBuffs(): void {
     this.removeBuffs(({ cfg }) => cfg.buffType === SHIELD)
-    if (this.entity.isMainRole) UIMgr.showTips('护盾已碎')
+    this.tellOfShield('护盾已碎')
+  }
+
+  /** The player learns of his own shield, and as the ghost of those in his way. */
+  tellOfShield(text: string): void {
+    const { isMainRole, inPattern } = this.entity
+    if (isMainRole || inPattern === PatternType.CatcherIII) UIMgr.showTips(text)
   }
 
   private removeBuffs(ends: (buff: Buff) => boolean): void {

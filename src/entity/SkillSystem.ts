@@ -6,7 +6,6 @@ import { EventName } from '../core/EventName'
 import { GlobalSetting } from '../core/GlobalSetting'
 import { AttrName, EntityType, PatternType } from '../core/MatchEnums'
 import { RangeDetect } from '../core/RangeDetect'
-import { UIMgr } from '../core/UIMgr'
 import { Utils } from '../core/Utils'
 import { Vec3 } from '../core/Vec3'
 import { CfgMgr } from '../data/CfgMgr'
@@ -103,6 +102,7 @@ export class SkillSystem extends EntitySystem {
 
   /** Before an evolved ghost gets its new skills. */
   clearSkills(): void {
+    for (const skill of [...this.skills, ...this.wallSkills]) skill.recover()
     this.giftSkill = []
     this.skills = []
     this.beAttkSkills = []
@@ -164,6 +164,7 @@ export class SkillSystem extends EntitySystem {
   // ---- Cool-downs, in ms
 
   setnomorSkillCd(ms: number): void {
+    debugLog('普攻冷却', ms)
     this.normalCd.start(ms)
   }
 
@@ -199,7 +200,7 @@ export class SkillSystem extends EntitySystem {
     this.otherCds.set(idOf(key), coolDown)
   }
 
-  /** Shortens a cool-down that runs. */
+  /** In place of the cool-down that runs. */
   updataOtherSkillCd(ms: number, key: SkillKey): void {
     this.setOtherCdByKey(ms, key)
   }
@@ -211,7 +212,7 @@ export class SkillSystem extends EntitySystem {
   // ---- A bot's choice
 
   override _update(): void {
-    if (this.isAutoSelSkill) this.chooseAttack()
+    if (this.isAutoSelSkill && !this.entity.stateSystem.ishasChangSpBuff) this.chooseAttack()
   }
 
   /** Orders the first attack that reaches whom the role hates most. */
@@ -268,7 +269,8 @@ export class SkillSystem extends EntitySystem {
       bttree.reset()
       this.beAttkSkills.push(skill)
     }
-    const { resultDelayTime } = skill.skillCfg
+    const { id, resultDelayTime } = skill.skillCfg
+    debugLog('定时结算效果', id, resultDelayTime)
     engine.timer.once(resultDelayTime, this, () => this.settleEffects(skill))
     engine.timer.once(Math.max(HIT_MS, resultDelayTime), this, () => this.clearBeAttacked(skill))
   }
@@ -278,6 +280,7 @@ export class SkillSystem extends EntitySystem {
   }
 
   private clearBeAttacked(skill: SkillData): void {
+    debugLog('清掉', skill.skillCfg.id)
     if (this.lastBeAttkSkill === skill) this.lastBeAttkSkill = null
     this.beAttkSkills = this.beAttkSkills.filter((other) => other !== skill)
     this.hits.delete(skill)
@@ -288,6 +291,7 @@ export class SkillSystem extends EntitySystem {
     const { attrSystem, stateSystem } = this.entity
     // Who has left the match is not hit any more.
     if (stateSystem.hasLeft) return
+    debugLog('被普攻结算效果', skill.skillCfg.id)
     for (const effect of skill.effectCfgs) {
       if (ATTACK_EFFECTS.includes(effect.id) && !this.takeDamage(effect, skill.originEntity)) return
     }
@@ -306,7 +310,7 @@ export class SkillSystem extends EntitySystem {
 
     const change = damageOf(effect, attacker)
     if (this.hasShield()) {
-      if (isMainRole) UIMgr.showTips('护盾挡下了这一击')
+      attrSystem.tellOfShield('护盾挡下了这一击')
       attrSystem.addShield(change)
       return false
     }
