@@ -23,6 +23,8 @@ export interface ChannelLogin {
 /** A player of one sound that the channel brings along. */
 export interface ChannelAudio {
   src: string
+  /** 0 to 1. */
+  volume: number
   play(): void
   stop(): void
 }

@@ -1,8 +1,10 @@
 import { Object3D } from 'three'
 import { expect, test } from 'vitest'
 import { RoleMatch, startRules } from '../../tests/roles'
+import { ChannelId } from '../core/ChannelId'
 import { EventMgr } from '../core/EventMgr'
 import { EventName } from '../core/EventName'
+import { DefaultPlatform, installPlatform } from '../data/platform'
 import { run } from '../engine/node/startNode'
 import { SoundSystem } from './SoundSystem'
 
@@ -29,4 +31,19 @@ test('sounds of a role play in turn, softer from afar, and end with the match', 
   sounds.addSound('breath', ['4.mp3'])
   match.end()
   expect([host.sound.playing, EventMgr.instance.hasListener(EventName.GAME_SOUND_STOP)]).toEqual([[], false])
+})
+
+test('a channel with a player of its own plays those sounds that are meant for it', async () => {
+  const { host } = await startRules()
+  const log: string[] = []
+  const player = { src: '', volume: 0, play: () => log.push(player.src), stop: () => log.push('stop') }
+  const adapter = { platType: ChannelId.Fennet, createInnerAudioContext: () => player }
+  installPlatform(Object.assign(new DefaultPlatform(), adapter))
+  const sounds = new SoundSystem(await new RoleMatch().ghost([0, 0]))
+  sounds.addSound('breath', ['1.mp3', '2.mp3'], 1000, true)
+  sounds.addSound('steps', ['3.mp3'])
+  await run(1100)
+  sounds.clearByName('breath')
+  expect([log, player.volume]).toEqual([['mapSounds/1.mp3', 'mapSounds/2.mp3', 'stop'], 1])
+  expect(host.sound.played).toEqual(['mapSounds/3.mp3'])
 })

@@ -4,6 +4,7 @@ import { EventName } from '../core/EventName'
 import { MapSoundDir } from '../core/ResDir'
 import { Utils } from '../core/Utils'
 import { CfgMgr } from '../data/CfgMgr'
+import { type ChannelAudio, platform } from '../data/platform'
 import { engine } from '../engine/engine'
 import type { SoundChannel } from '../engine/Host'
 import { worldPosition } from '../engine/scene/transform'
@@ -20,7 +21,11 @@ interface PlaceSound {
   intervalTime: number
   schedule: number
   urlIndex: number
-  channel: SoundChannel | null
+  /** By the channel's own player, where there is one... */
+  isFennetAudio: boolean
+  /** ...which is this. */
+  player: ChannelAudio | null
+  channel: SoundChannel | ChannelAudio | null
 }
 
 const ear = new Vector3()
@@ -44,8 +49,9 @@ export class SoundSystem extends EntitySystem {
   }
 
   /** Plays the first file at once. */
-  addSound(name: string, urlList: readonly string[], intervalTime = 4000): void {
-    this.urlManager.set(name, { urlList, intervalTime, schedule: 0, urlIndex: -1, channel: null })
+  addSound(name: string, urlList: readonly string[], intervalTime = 4000, isFennetAudio = false): void {
+    const start = { schedule: 0, urlIndex: -1, player: null, channel: null }
+    this.urlManager.set(name, { urlList, intervalTime, isFennetAudio, ...start })
     this.playSound(name)
     if (this.urlManager.size === 1) engine.timer.frameLoop(1, this, this.loopTimer)
   }
@@ -54,8 +60,18 @@ export class SoundSystem extends EntitySystem {
     const sound = this.urlManager.get(name)
     if (!sound) return
     sound.urlIndex = (sound.urlIndex + 1) % sound.urlList.length
-    sound.channel = engine.host.sound.playSound(`${MapSoundDir}${sound.urlList[sound.urlIndex]}`)
+    const url = `${MapSoundDir}${sound.urlList[sound.urlIndex]}`
+    if (this.fennetMediaPlayer(name)) sound.player ??= platform.createInnerAudioContext()
+    if (sound.player) {
+      sound.player.src = url
+      sound.player.play()
+    }
+    sound.channel = sound.player ?? engine.host.sound.playSound(url)
     sound.channel.volume = this.volumn
+  }
+
+  fennetMediaPlayer(name: string): boolean {
+    return platform.isFennet && (this.urlManager.get(name)?.isFennetAudio ?? false)
   }
 
   loopTimer(): void {
