@@ -41,6 +41,7 @@ export class JewelProp extends PropEntity {
   }
 
   flyTo({ x, y, z }: Vector3): void {
+    this.stopTween()
     this.setVisible(true)
     this.tween({ x, y, z }, FLY_MS)
   }
