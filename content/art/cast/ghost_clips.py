@@ -256,7 +256,7 @@ def spell(m):
 
 @clip('taunt', 2900)
 def taunt(m):
-    """Laughs with its whole cloth, and licks the night clean of hope."""
+    """Curls up, and then laughs with its whole cloth."""
     m.poses(
         (0, DRIFT),
         (450, both(-0.08, -0.03, 0.2, (-20, 0, 0), 40), body((0, -0.06, 0), lean=26, head=20)),
@@ -305,7 +305,6 @@ def wallcross(m):
         (980, both(-0.08, 0.1, 0.36, (-10, 0, 0), 8), body((0, -0.04, 0.1), lean=70, head=-38), {'eyes': 1.3}),
         (1333, DRIFT),
     )
-    m.add('hipsTurn', 0, 360 * np.clip((m.phase - 0.32) / 0.42, 0, 1) ** 1.0 * 0, 0)
 
 
 @clip('ambush', 1666)

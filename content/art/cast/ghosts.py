@@ -1,11 +1,11 @@
 """The ghosts: what the town has forgotten, in torn cloth, without feet, with eyes that shine."""
 import numpy as np
 
-from kit.paint import FIRE, GOLD, LANTERN, RAGE, SPIRIT
+from kit.paint import FIRE, LANTERN, RAGE, SPIRIT
 from kit.shape import Body, colour, mix, oval, smooth, through
 from kit.turn import unit
 
-from .figure import SKULL, band, drawn, facing, hair_cap, hand, lock, robe, skull, sleeve, stroke, trunk
+from .figure import SKULL, drawn, facing, hair_cap, hand, lock, robe, skull, sleeve, stroke
 from .ghost_rig import GHOST
 from .human_rig import SIDES
 

@@ -5,7 +5,7 @@ from kit.paint import LANTERN, SPIRIT
 from kit.shape import colour, mix, oval, smooth, through
 
 from .figure import INK, apron, band, belt, drawn, facing, figure, hair_cap, lock, skirt, skull, trunk, trunk_bones
-from .human_rig import SIDES, TOOL
+from .human_rig import TOOL
 
 HEAD = 'Bip001 Head'
 CHEST = 'Bip001 Chest'

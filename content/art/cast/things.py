@@ -414,7 +414,6 @@ def seed(number):
         a = n / 5 * 2 * np.pi
         body.ball((np.sin(a) * 0.04, 0.056, np.cos(a) * 0.04), (0.013, 0.01, 0.013), '#FFFFFF', 'Body', 6, 4)
     for side, letter in ((1, 'L'), (-1, 'R')):
-        way = np.array((side * 1.0, 0, 0))
         for z, long in ((0.03, 0.2), (-0.05, 0.15)):
             petal(body, (side * 0.05, 0.02, z * 0.6), (side * long, 0.09, z), 0.04, mix(tint, '#FFFFFF', 0.5), tint, f'Wing {letter}', cup=0.1, thick=0.004)
     return body

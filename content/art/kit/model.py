@@ -1,5 +1,4 @@
 """Puts a model together: nodes in the order that the game counts on, mesh, clips; and its entry for the rules."""
-import numpy as np
 
 from .glb import Glb, png
 from .paint import finish, glow_picture
@@ -61,7 +60,3 @@ def role(name, rig, body, marks, size=1.0, lift=0.0, more=(), shining=False, fad
     for add in more:
         entry['root']['kids'].append(add(glb, root))
     return glb, nodes, entry, len(mesh['index'])
-
-
-def box_of(mesh):
-    return np.ptp(mesh['position'], axis=0)
