@@ -16,6 +16,7 @@ const CALM_TICKS = 10 * TICKS_A_SECOND
 const WOUNDED = 0.6
 
 const POTION = 30101
+const EFFECT_MS = 3000
 /** How long the bot stays bound after the clip. */
 const AFTER_CLIP_MS = 100
 
@@ -57,11 +58,14 @@ export class BuffSystem extends EntitySystem {
 
   /** Drinks a potion that heals it. No trigger starts this yet. */
   async usePotion(): Promise<void> {
-    const { attrSystem, skillSystem, stateSystem } = this.entity
+    const { attrSystem, mapMgr, skillSystem, sp, stateSystem } = this.entity
     const potion = SkillData.build(CfgMgr.instance.getPropCfgById(POTION).skillID, this.entity)
     if (!potion) return
-    const { attackForwardTime, operantTime, performEffectDelayTime } = potion.skillCfg
-    await TimeUtil.timeOnce(performEffectDelayTime + attackForwardTime, this)
+    const { id, attackForwardTime, operantTime, performEffectDelayTime, releaseEffect } = potion.skillCfg
+    await TimeUtil.timeOnce(performEffectDelayTime, this)
+    const url = CfgMgr.instance.getSkillReleaseEffectUrlById(id)
+    void mapMgr.showEffectForTimeByName(releaseEffect, url, sp.position, EFFECT_MS)
+    await TimeUtil.timeOnce(attackForwardTime, this)
     const clip = stateSystem.isSneak ? HumanAnimCfg.drink_squat : HumanAnimCfg.drink
     this.entity.playAni(clip, true, 0, false, true)
     stateSystem.isBuffHold = true

@@ -25,6 +25,8 @@ export abstract class Knowledge extends EntitySystem {
   treasureMState: readonly MState<TreasureBoxView>[] = []
   selfTreasureMState: Copies<TreasureBoxView> = []
   CanConDoorMState: readonly MState<BaseCanConTrolDoorEntity>[] = []
+  /** Nobody has a picture of his own of a door yet. */
+  selfCanConDoorMState: Copies<BaseCanConTrolDoorEntity> = []
   /** The door that the role last headed for. */
   lastDoor: BaseCanConTrolDoorEntity | null = null
 
@@ -42,6 +44,11 @@ export abstract class Knowledge extends EntitySystem {
   protected curEsxapeIndex = -1
   protected lastEsxapeIndex = -1
   isgameend = false
+
+  /** Boxes among which the boss looks for its next soul. */
+  get randompoint(): readonly MState<TreasureBoxView>[] {
+    return this.treasureMState
+  }
 
   // ---- The match tells what there is
 
@@ -69,6 +76,7 @@ export abstract class Knowledge extends EntitySystem {
 
   initCanConDoorMState(records: readonly MState<BaseCanConTrolDoorEntity>[]): this {
     this.CanConDoorMState = records
+    this.selfCanConDoorMState = noneOf(records)
     return this
   }
 

@@ -9,6 +9,8 @@ export const AFTER_CLIP_MS = 24
 
 /** Something on the map that roles walk to and use. What it starts ends with it, and with the match. */
 export abstract class MapObject<Point extends Placement = Placement> {
+  /** Its number among its like. */
+  abstract readonly _index: number
   /** Its model, once it has one. */
   sp: Object3D | null = null
   /** From here it is measured whether a role is near enough to use it. */
@@ -21,6 +23,10 @@ export abstract class MapObject<Point extends Placement = Placement> {
   ) {
     this.checkPos.set(...checkPoint.position)
     engine.owners.adopt(GameMgr.instance.match, this)
+  }
+
+  get _indexInParent(): number {
+    return this._index
   }
 
   getRandomAIEnterPosCfg(): Point {

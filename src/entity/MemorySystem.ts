@@ -58,6 +58,7 @@ export class MemorySystem extends TargetChoice {
   readonly selfAbsortTargets: RoleEntity[] = []
   readonly selfAbsortCheckPos: Vector3[] = []
 
+  readonly targetHidePointId = this.slot(BTDataName.TargetHidePoint)
   private readonly targetTreasureId = this.slot(BTDataName.TargetTreasure)
   private readonly targetMachineId = this.slot(BTDataName.TargetMahine)
   private readonly arriveAtMachineId = this.slot(BTDataName.ArriveAtTargetMachine)

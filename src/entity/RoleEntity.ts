@@ -279,9 +279,7 @@ export class RoleEntity extends RoleBody {
   // ---- Ranges, shown with the debug switch only
 
   drawDebugRanges(): void {
-    this.setHearCircleSp()
-    this.setEyePixelLineSp()
-    if (GlobalSetting.Debug) this.ranges.drawAttack()
+    if (GlobalSetting.Debug) this.ranges.drawAll()
   }
 
   setEyePixelLineSp(range?: number): void {

@@ -16,6 +16,13 @@ export class RoleRanges {
 
   constructor(private readonly role: RoleEntity) {}
 
+  drawAll(): void {
+    this.drawHearing()
+    this.drawSight()
+    this.drawAttack()
+    if (this.role.isMainRole) console.info('audiRadius  = ', this.hearingRadius, this.sightRadius)
+  }
+
   drawHearing(radius = this.hearingRadius): void {
     this.begin(this.hearing)
     Util3D.drawCircle(this.hearing, radius)
@@ -26,7 +33,7 @@ export class RoleRanges {
     if ('visionRange_angle' in cfg) this.drawSector(this.sight, radius, cfg.visionRange_angle / 2, SIGHT)
   }
 
-  drawAttack(): void {
+  private drawAttack(): void {
     const skill = this.role.skillSystem.skills[0]?.skillCfg
     if (skill) this.drawSector(this.attack, skill.tiggerDistance, skill.tiggerAngle / 2, ATTACK)
   }

@@ -1,6 +1,6 @@
 import type { Material, Object3D, Vector3 } from 'three'
 import { TreasureBoxAnimCfg } from '../core/AnimCfg'
-import { type MatKind, SourceMat } from '../core/MatCache'
+import { MatCache, type MatKind, SourceMat } from '../core/MatCache'
 import type { Placement } from '../data/tables'
 import { Ease } from '../engine/Ease'
 import { engine } from '../engine/engine'
@@ -50,6 +50,11 @@ export class TreasureBoxView extends MapObject {
   ) {
     super(point)
     engine.owners.adopt(this, this.flash)
+  }
+
+  /** The look that the model came with. */
+  get defaultMterial(): Material | undefined {
+    return MatCache.instance.find(this.sp?.name ?? '')?.[SourceMat]
   }
 
   get isDefaultMat(): boolean {
