@@ -2,7 +2,7 @@
 import numpy as np
 
 import kit
-from kit import CINNABAR, ELEMENTS, MOON, PAPER, TALISMAN, blur, box_distance, circle_distance, cover, layer, mix, noise, over, rgb, shadow, step
+from kit import CINNABAR, ELEMENTS, PAPER, TALISMAN, blur, box_distance, circle_distance, cover, layer, mix, noise, over, rgb, shadow, step
 from rounds import action, sign
 from sheets import SCALE as S
 from sheets import lines

@@ -3,13 +3,12 @@
 Sizes are those of the design stage, 1334 by 750. A picture without an atlas is a file of its own; its file
 may hold more pixels than its size says.
 """
-import math
 
 import numpy as np
 
 import icons
 import kit
-from kit import CINNABAR, INK, LANTERN, MIST, MOON, PAPER, TALISMAN, blur, box_distance, circle_distance, cover, layer, mix, noise, over, rgb, shadow, step
+from kit import CINNABAR, LANTERN, MOON, PAPER, TALISMAN, blur, box_distance, circle_distance, cover, layer, mix, noise, over, rgb, shadow, step
 from rounds import action, glow, joystick_floor, joystick_frame, joystick_knob, sign, title_seal
 from sheets import SCALE as S
 from sheets import band, lines, panel, stretched_stroke, strip, veil

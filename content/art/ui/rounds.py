@@ -5,7 +5,7 @@ import re
 import numpy as np
 
 import kit
-from kit import CINNABAR, INK, LANTERN, PAPER, TALISMAN, blur, circle_distance, cover, layer, light, mix, noise, over, rgb, shadow, step
+from kit import CINNABAR, INK, LANTERN, PAPER, TALISMAN, blur, circle_distance, cover, layer, mix, noise, over, rgb, shadow, step
 from sheets import SCALE, lines
 
 # Signs that the collection lacks, in a field of 100 by 100.

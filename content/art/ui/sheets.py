@@ -2,7 +2,7 @@
 import numpy as np
 
 import kit
-from kit import CINNABAR, INK, PAPER, TALISMAN, blur, box_distance, cover, layer, mix, noise, over, rgb, shadow, step
+from kit import CINNABAR, INK, PAPER, TALISMAN, box_distance, cover, layer, mix, noise, over, rgb, shadow, step
 
 # Pictures are drawn this much larger than they are.
 SCALE = 3

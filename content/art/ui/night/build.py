@@ -1,6 +1,5 @@
 """Meshes of an old water town, as lists of points and faces, one list for each material."""
 import math
-import random
 
 import bpy
 import numpy as np

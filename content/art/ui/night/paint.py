@@ -2,7 +2,6 @@
 import os
 
 import numpy as np
-from PIL import Image
 from scipy import ndimage
 
 import kit
@@ -69,7 +68,6 @@ def ink_lines(view, strength=1.0):
 
 def brushed(picture, radius):
     """Each place takes the calmest of its eight surroundings, as a brush fills an area with one tone."""
-    size = radius * 2 + 1
     y, x = np.mgrid[-radius : radius + 1, -radius : radius + 1]
     angle, distance = np.arctan2(y, x), np.hypot(x, y)
     soft = np.exp(-((distance / radius) ** 2) * 1.6) * (distance <= radius + 0.3)
