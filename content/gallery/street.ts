@@ -33,11 +33,11 @@ export async function drawStreet(stage: HTMLElement, street: Street): Promise<vo
   renderer.setScissorTest(true)
   stage.append(renderer.domElement)
   const table = await prefabTable()
-  const town = await loadModel('town')
+  const town = (await loadModel('town')).root.children[0] as Object3D
   const scene = new Scene3D()
-  scene.add(town.root)
-  dressTown(scene, town.root, () => 5000)
-  groundLight.enter(town.root)
+  scene.add(town)
+  dressTown(scene, town, () => 5000)
+  groundLight.enter(town)
   const camera = new PerspectiveCamera(CAMERA.fov, width / height, 0.1, 90)
   camera.position.copy(FROM).setY(FROM.y + CAMERA.height)
   camera.lookAt(
