@@ -6,11 +6,14 @@ const { AllWall, CameraBlockGroup, NavMesh } = CollisionGroup
 
 /** The camera keeps so far above the ground behind it, on stairs and bridges. */
 const ABOVE_GROUND = 0.25
-/** How eagerly it glides, for each tick: in comes from behind a wall, out only gets a better view. */
-const GLIDE_IN = 0.25
-const GLIDE_OUT = 0.15
-const ASIDE = 0.15
+/** The ground ends so far before the walls that are seen: what reaches no deeper hides nobody. */
+const BEFORE_WALL = 0.2
 const SAME = 0.001
+
+/** In each tick it glides by this share of what is left, and no faster than a role runs up to a wall. */
+const GLIDE = 0.25
+const FASTEST = 0.025
+const GLIDE_ASIDE = 0.15
 
 /** A wall is grazed below this sine of the angle to it... */
 const GRAZING = 0.5
@@ -19,27 +22,35 @@ const MOST_ASIDE = 1
 /** Normals above this belong to the ground. */
 const STEEP = 0.5
 
+const place = new Vector3()
 const low = new Vector3()
 const way = new Vector3()
+const normal = new Vector3()
+const before = new Vector3()
 
 /**
  * Holds the camera behind a head, as far out as walls allow. When a wall comes between or goes, the camera is on
- * it or back at once. But mostly walls come between because the head moves: then the camera glides, and where the
- * head slips around a corner it looks through that for a moment.
+ * it or back at once. But mostly walls come between because the head moves: then the camera glides, and stays
+ * behind a wall for a while.
  */
 export class CameraArm {
   /** Where the camera is. */
   readonly end = new Vector3()
-  /** How far the arm is out, from 0 at the head to 1, and how fast it gets there. */
+  /** How far the arm is out, from 0 at the head to 1, and how far it may be. */
   out = 1
+  free = 1
+
   private speed = 0
   /** How far it reaches past a wall that it grazes. */
   private readonly aside = new Vector3()
-
-  /** What was free in the last tick, and from where to where. */
-  private lastFree = 1
+  /** How far one could see in the last tick, and from where to where. */
+  private seen = 1
   private readonly lastHead = new Vector3()
   private readonly lastTip = new Vector3()
+
+  get isBehindWall(): boolean {
+    return this.out > this.free + SAME
+  }
 
   /**
    * One tick, with the head and where the camera wants to be; `isPlaced` when the head was placed, not moved.
@@ -47,38 +58,40 @@ export class CameraArm {
    */
   update(head: Vector3, tip: Vector3, isPlaced: boolean): boolean {
     const { aside, lastHead, lastTip } = this
-    const hasJumped = isPlaced || Math.abs(freeShare(lastHead, lastTip) - this.lastFree) > SAME
-    lastHead.copy(head)
-    this.lastFree = reach(head, lastTip.copy(tip))
-    aside.lerp(way.subVectors(lastTip, tip), hasJumped ? 1 : ASIDE)
+    const hasJumped = isPlaced || Math.abs(freeShare(lastHead, lastTip) - this.seen) > SAME
+    this.seen = freeShare(lastHead.copy(head), lastTip.copy(tip))
+    this.free = this.seen < 1 ? reach(head, place.copy(tip), this.seen) : 1
     if (hasJumped) {
-      this.out = this.lastFree
+      this.out = this.free
       this.speed = 0
-    } else this.glide(this.lastFree - this.out)
+    } else this.glide()
+    aside.lerp(this.seen < 1 ? place.sub(tip) : place.setScalar(0), hasJumped ? 1 : GLIDE_ASIDE)
     this.end.addVectors(tip, aside).lerp(head, 1 - this.out)
     return hasJumped
   }
 
-  private glide(left: number): void {
-    const eagerness = left < 0 ? GLIDE_IN : GLIDE_OUT
-    this.speed += eagerness * (eagerness * left - 2 * this.speed)
+  private glide(): void {
+    const wanted = MathUtils.clamp((this.free - this.out) * GLIDE, -FASTEST, FASTEST)
+    this.speed += (wanted - this.speed) * GLIDE
     this.out = MathUtils.clamp(this.out + this.speed, 0, 1)
   }
 }
 
 /**
- * Share of the way from one point to another that is free. From behind a wall that the way only grazes, the
- * other point moves out to the side: who walks along a wall keeps his camera behind him.
+ * How far the camera may be out on its way to `tip`, of which a ray has just `seen` that share. From behind a
+ * wall that the way only grazes, `tip` moves aside: who walks along a wall keeps his camera behind him.
  */
-function reach(from: Vector3, to: Vector3): number {
-  const free = freeShare(from, to)
-  const { normal } = RayCastMgr.instance.outHitResult
-  if (free === 1 || Math.abs(normal.y) > STEEP) return free
-  const inward = -normal.dot(way.subVectors(to, from))
+function reach(head: Vector3, tip: Vector3, seen: number): number {
+  normal.copy(RayCastMgr.instance.outHitResult.normal)
+  if (Math.abs(normal.y) > STEEP) return seen
+  way.subVectors(tip, head)
+  const inward = -normal.dot(way)
   const room = MOST_ASIDE * (1 - inward / way.length() / GRAZING)
-  if (room <= 0) return free
-  to.addScaledVector(normal, Math.min(room, inward * (1 - free) + SAME))
-  return freeShare(from, to)
+  before.copy(head).addScaledVector(normal, BEFORE_WALL)
+  if (freeShare(before, way.add(before)) === 1) return 1
+  if (room <= 0) return seen
+  tip.addScaledVector(normal, Math.min(room, inward * (1 - seen) + SAME))
+  return freeShare(head, tip)
 }
 
 /** Share of the way from one point to another before the first wall. */

@@ -2,11 +2,9 @@ import { type Color, Mesh, MeshBasicMaterial, PlaneGeometry } from 'three'
 import { Ease } from '../engine/Ease'
 import { engine } from '../engine/engine'
 
-/** Just behind the nearest thing that the camera sees, and larger than any screen there. */
-const DISTANCE = 0.12
-const SIZE = 1
-
-const sheet = new PlaneGeometry(SIZE, SIZE)
+/** The whole screen, whatever the camera. */
+const sheet = new PlaneGeometry(2, 2)
+const VERTICES = 'void main() { gl_Position = vec4(position.xy, 0.0, 1.0); }'
 
 /** A sheet of colour over everything that a camera sees. */
 export class CameraMask extends Mesh<PlaneGeometry, MeshBasicMaterial> {
@@ -23,7 +21,10 @@ export class CameraMask extends Mesh<PlaneGeometry, MeshBasicMaterial> {
       }),
     )
     this.name = name
-    this.position.z = -DISTANCE
+    this.material.onBeforeCompile = (shader) => {
+      shader.vertexShader = VERTICES
+    }
+    this.frustumCulled = false
     this.renderOrder = 1000
     this.visible = false
   }

@@ -135,27 +135,29 @@ test('a wall that comes between puts the camera on it, and it is back when the w
   expect(place().distanceTo(free)).toBeLessThan(0.001)
 })
 
-test('walking past a wall, the camera glides in before it and out behind it', async () => {
+test('when a wall comes between because the role walks, the camera glides and looks through it', async () => {
   // A house corner passes between the role and the camera.
   script.followRole(role)
   await run(TICK)
   const house = new Object3D()
   house.position.set(3, 2, Math.sign(place().z) * 2.2)
   engine.physics.add(house, { group: CollisionGroup.SolidGroup, box: [0, 0, 0, 3, 6, 2] })
+  const { near } = script.camera
   let last = behind().length()
-  const distances: number[] = []
-  const jumps: number[] = []
+  let nearest = last
+  let seenThrough = 0
   for (let i = 0; i < 120; i++) {
     role.position.x += 0.07
     await run(TICK)
     const distance = behind().length()
-    distances.push(distance)
-    jumps.push(Math.abs(distance - last))
+    expect(Math.abs(distance - last)).toBeLessThan(0.1)
+    nearest = Math.min(nearest, distance)
+    seenThrough = Math.max(seenThrough, script.camera.near)
     last = distance
   }
-  expect(Math.min(...distances)).toBeLessThan(1.3)
-  expect(Math.max(...jumps)).toBeLessThan(0.35)
-  expect(last).toBeCloseTo(2.9, 1)
+  expect(nearest).toBeLessThan(2.5)
+  expect(seenThrough).toBeGreaterThan(1.5)
+  expect([last, script.camera.near]).toEqual([expect.closeTo(2.9, 1), near])
 })
 
 test('a shot has the camera until it is ended', async () => {

@@ -64,6 +64,8 @@ const HEAD = 1.5
 /** With less of the arm than this out, the camera rises to look over the head, hat and all. */
 const SHORT_ARM = 0.4
 const OVER_HEAD = 0.8
+/** What is so near to a role hides little of it, and may be part of it. */
+const BODY = 0.5
 /** Nobody walks as far in one tick: a target that does was placed. */
 const FARTHEST_STEP = 1
 
@@ -102,6 +104,8 @@ export class CameraScript extends Script implements TouchFollower {
   /** Where the target stands. */
   private readonly feet = new Vector3()
   private wasFollowing = false
+  /** Nothing nearer is seen. */
+  private near = 0
   private readonly arm = new CameraArm()
 
   private touchView: DisplayNode | null = null
@@ -118,6 +122,7 @@ export class CameraScript extends Script implements TouchFollower {
   override onAwake(): void {
     this.body = this.owner
     this.camera = this.owner.children[0] as PerspectiveCamera
+    this.near = this.camera.near
     engine.poses.track(this.body)
     engine.poses.track(this.camera)
     this.initStartPos()
@@ -131,6 +136,7 @@ export class CameraScript extends Script implements TouchFollower {
   }
 
   override onUpdate(): void {
+    this.camera.near = this.near
     this.wasFollowing = this.follow()
   }
 
@@ -160,6 +166,8 @@ export class CameraScript extends Script implements TouchFollower {
     const hasJumped = arm.update(head.copy(feet).setY(feet.y + HEAD), tip, isPlaced)
     const lift = Math.max(0, 1 - arm.out / SHORT_ARM) * (this.height + OVER_HEAD - HEAD)
     setWorldPosition(this.camera, place.copy(arm.end).setY(arm.end.y + lift))
+    // It looks through the wall behind which it glides.
+    if (arm.isBehindWall) this.camera.near = Math.max(this.near, arm.out * this.radius - BODY)
     if (isPlaced) engine.poses.cut(this.body)
     if (hasJumped) engine.poses.cut(this.camera)
     return true
