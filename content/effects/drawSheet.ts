@@ -108,11 +108,22 @@ function draw({ shapes, side }: { shapes: typeof SHAPES; side: number }): string
     return [strength, strength * soft(1.04, 1.12, away) * 0.9]
   })
   fill('flame', (x, y) => {
-    const up = (y + 0.85) / 1.7
-    const sway = Math.sin(up * 5) * 0.07 * up
-    const half = up > 0 && up < 1 ? 0.52 * Math.sin(Math.PI * up ** 0.62) * (1 - up * 0.55) : 0
-    const inside = half > 0 ? clamp(1 - Math.abs(x - sway) / half) : 0
-    return [soft(0, 0.85, inside) * soft(1.05, 0.55, up), soft(0.55, 1, inside) * soft(0.75, 0.2, up)]
+    // A wide foot, a tip that licks to one side, and a smaller tongue beside it.
+    const tongue = (lean: number, foot: number, height: number, width: number): number => {
+      const up = (y + 0.88) / height
+      if (up <= 0 || up >= 1) return 0
+      const sway = foot + lean * up * up + 0.1 * Math.sin(up * 6.5) * up
+      const half = width * Math.sin(Math.PI * up ** 0.55) ** 0.9 * (1 - up * 0.72)
+      return half > 0 ? clamp(1 - Math.abs(x - sway) / half) : 0
+    }
+    const main = tongue(0.3, -0.06, 1.76, 0.72)
+    const inside = Math.max(main, tongue(-0.36, 0.08, 1.15, 0.6))
+    const rough = 0.82 + 0.18 * noise(x * 5, y * 3.5 + 2)
+    const up = (y + 0.88) / 1.76
+    return [
+      soft(0, 0.6, inside) * soft(1.08, 0.45, up) * rough,
+      soft(0.35, 1, main) * soft(0.3, 0.05, Math.abs(up - 0.24)),
+    ]
   })
   fill('claw', (x, y) => {
     let strength = 0

@@ -76,6 +76,7 @@ const pillar = (color: string): EffectParts => [
   part('glow', color, 1e6, [1.5, 1.5], {
     face: 'upright',
     stretch: 9,
+    through: 0.75,
     at: [0, 5.5, 0],
     loop: true,
     fade: [0, 0],
@@ -85,6 +86,7 @@ const pillar = (color: string): EffectParts => [
   part('glow', '#ffffff', 1e6, [0.45, 0.45], {
     face: 'upright',
     stretch: 26,
+    through: 0.75,
     at: [0, 5.2, 0],
     loop: true,
     fade: [0, 0],
@@ -451,12 +453,13 @@ export const EFFECTS: Readonly<Record<string, EffectParts>> = {
     part('glow', '#ffe9b8', 1e6, [3.4, 3.4], {
       face: 'upright',
       stretch: 8,
+      through: 0.8,
       at: [0, 11, 0],
       loop: true,
       fade: [0, 0],
       turn: 0,
     }),
-    part('petal', '#f6e3b4', 4200, [0.4, 0.25], {
+    part('petal', '#f6e3b4', 4200, [0.28, 0.18], {
       count: 30,
       within: 4200,
       loop: true,
@@ -492,19 +495,26 @@ export const EFFECTS: Readonly<Record<string, EffectParts>> = {
   ],
   /** Mist out of which the boss steps. */
   r_2000_born_ef: [
-    part('smoke', '#3d5a63', 4200, [2.6, 4], {
-      count: 12,
-      within: 4200,
+    smoke('#8fb0b6', 14, 2.4, 2.6, 4200, {
       loop: true,
-      radius: 2.6,
-      at: [0, 0.5, -0.4],
-      rise: 0.7,
-      cover: 0.8,
+      at: [0, 0.5, -0.5],
+      rise: 0.5,
+      cover: 0.6,
       alpha: 0.5,
       spin: 25,
-      fade: [0.35, 0.5],
     }),
-    fires(GHOST, 6, { radius: 1.9, height: 1.8, around: 60 }),
+    part('flame', GHOST, 1900, [0.7, 0.45], {
+      count: 9,
+      rim: true,
+      radius: 2,
+      around: 40,
+      at: [0, 0.35, 0],
+      within: 1900,
+      loop: true,
+      face: 'upright',
+      stretch: 1.4,
+      turn: 0,
+    }),
     ring(GHOST, 1.4, 5, 2600, { loop: true, count: 2, within: 2600, alpha: 0.5, fade: [0.2, 0.7] }),
   ],
 

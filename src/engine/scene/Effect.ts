@@ -18,6 +18,8 @@ export interface EffectPart {
   fade?: readonly [number, number]
   /** 0 adds light, as fire does; 1 covers what lies behind, as smoke. */
   cover?: number
+  /** Share of it that mist does not hide. */
+  through?: number
 
   /** How many there are; 1 by default. */
   count?: number
@@ -61,7 +63,7 @@ export interface EffectPart {
 
 /** A ribbon along the way that the node has come. */
 export interface EffectTrail {
-  picture: EffectPart['picture']
+  picture: readonly [number, number, number, number]
   color: string
   alpha?: number
   /** How old its end is. */

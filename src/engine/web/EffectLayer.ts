@@ -158,7 +158,7 @@ class EffectLayer {
       const comes = part.fade[0] > 0 ? Math.min(1, share / part.fade[0]) : 1
       const goes = part.fade[1] > 0 ? Math.min(1, (1 - share) / part.fade[1]) : 1
       const nearer = part.face === 'ground' ? FLAT_NEARER : width * NEARER
-      this.batch.add(middle, across, along, color, alpha * comes * goes, part.cover, nearer, part.picture)
+      this.batch.add(middle, across, along, color, alpha * comes * goes, part, nearer)
     }
   }
 
@@ -222,7 +222,7 @@ class EffectLayer {
         .subVectors(middle, eye)
         .cross(along)
         .setLength((trail.width * left) / 2)
-      this.batch.add(middle, across, along, trail.from, trail.alpha * left, 0, 0, trail.picture)
+      this.batch.add(middle, across, along, trail.from, trail.alpha * left, trail, 0)
     }
   }
 }

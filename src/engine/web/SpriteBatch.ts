@@ -49,7 +49,9 @@ const shader = {
     varying float vCover;
     void main() {
       vec4 seen = viewMatrix * vec4(place.xyz + across.xyz * position.x + along.xyz * position.y, 1.0);
-      float clear = 1.0 - smoothstep(fog.x, fog.y, -seen.z);
+      float clear = mix(1.0 - smoothstep(fog.x, fog.y, -seen.z), 1.0, along.w);
+      // Nothing flies into the eye.
+      clear *= smoothstep(0.35, 1.3, -seen.z);
       // A little nearer than it is: no sharp edge where it meets the ground.
       seen.xyz *= 1.0 - min(place.w / max(length(seen.xyz), 0.001), 0.5);
       gl_Position = projectionMatrix * seen;
@@ -69,6 +71,15 @@ const shader = {
       float strength = drawn.a * vTone.a;
       gl_FragColor = vec4(gl_FragColor.rgb * strength, strength * vCover);
     }`,
+}
+
+/** What all sprites of a kind have in common. */
+export interface SpriteLook {
+  readonly picture: readonly [number, number, number, number]
+  /** How much it hides. */
+  readonly cover: number
+  /** How much of it mist does not hide. */
+  readonly through: number
 }
 
 /** Draws any number of pictures in space at once: light, smoke, shadows. They are written anew for each frame. */
@@ -104,8 +115,8 @@ export class SpriteBatch {
   }
 
   /**
-   * A picture whose middle lies at a place, with half its width and half its height as vectors. `cover` is
-   * how much it hides, `nearer` how far it is drawn toward the eye.
+   * A picture whose middle lies at a place, with half its width and half its height as vectors. `nearer` is how far
+   * it is drawn toward the eye.
    */
   add(
     place: Vector3,
@@ -113,9 +124,8 @@ export class SpriteBatch {
     along: Vector3,
     color: Color,
     alpha: number,
-    cover: number,
+    { picture, cover, through }: SpriteLook,
     nearer: number,
-    picture: readonly [number, number, number, number],
   ): void {
     if (this.count === MOST) return
     if (this.count * WIDTH === this.data.length) this.makeRoom(this.count * 2)
@@ -132,7 +142,7 @@ export class SpriteBatch {
     data[at++] = along.x
     data[at++] = along.y
     data[at++] = along.z
-    at++
+    data[at++] = through
     data[at++] = color.r
     data[at++] = color.g
     data[at++] = color.b

@@ -1,5 +1,6 @@
 import { Color } from 'three'
 import type { EffectPart, EffectParts, EffectTrail } from '../scene/Effect'
+import type { SpriteLook } from './SpriteBatch'
 
 /** A part with everything filled in. */
 export interface Part extends Required<Omit<EffectPart, 'color' | 'toColor' | 'turn'>> {
@@ -11,7 +12,7 @@ export interface Part extends Required<Omit<EffectPart, 'color' | 'toColor' | 't
   round: number
 }
 
-export interface Trail extends Omit<Required<EffectTrail>, 'color'> {
+export interface Trail extends Omit<Required<EffectTrail>, 'color' | 'picture'>, SpriteLook {
   from: Color
 }
 
@@ -26,6 +27,7 @@ const REST = {
   alpha: 1,
   fade: [0.15, 0.4],
   cover: 0,
+  through: 0,
   count: 1,
   within: 0,
   delay: 0,
@@ -76,5 +78,13 @@ function fillPart(part: EffectPart): Part {
 
 /** All along a ribbon, its picture is that of the middle. */
 function fillTrail({ color, picture: [x, y, width, height], ...rest }: EffectTrail): Trail {
-  return { alpha: 1, height: 0, ...rest, picture: [x, y + height / 2, width, 0], from: new Color(color) }
+  return {
+    alpha: 1,
+    height: 0,
+    cover: 0,
+    through: 0,
+    ...rest,
+    picture: [x, y + height / 2, width, 0],
+    from: new Color(color),
+  }
 }
