@@ -49,7 +49,7 @@ def pluck(
         share = np.sin(np.pi * k * at) / k * np.exp(-((f / (soft * (0.6 + 0.8 * force))) ** 1.1))
         if abs(share) < 1e-4:
             continue
-        rate = 1 / life + dull * (0.55 * (f / 1000) + 0.5 * (f / 1000) ** 2)
+        rate = 1 / life + dull * (0.6 * (f / 1000) + 0.25 * (f / 1000) ** 2)
         # The string swings up and down, which the body takes away soon, and sideways, which it hardly feels.
         side = 2 ** (rng.uniform(-0.9, 0.9) / 1200)
         out += share * (
@@ -69,7 +69,7 @@ def qin(rng, frequency, seconds, force=0.8, shake=(14, 4.6), **more):
 
 def zheng(rng, frequency, seconds, force=0.8, **more):
     """Steel over movable bridges: clear, and it rings."""
-    own = {'at': 0.09, 'life': 2.0, 'dull': 0.5, 'soft': 4200, 'stiff': 9e-5, 'nail': 0.2}
+    own = {'at': 0.09, 'life': 2.0, 'dull': 0.45, 'soft': 4600, 'stiff': 9e-5, 'nail': 0.2}
     return pluck(rng, frequency, seconds, force=force, **{**own, **more})
 
 
@@ -147,7 +147,8 @@ def drum(rng, frequency, seconds=0.9, life=0.22, skin=0.3, drop=0.12):
     out = np.zeros(len(t))
     fall = 1 + drop * np.exp(-t / 0.035)
     for ratio, share, lasts in DRUMHEAD:
-        out += share * sine(frequency * ratio * fall) * np.exp(-t / (life * lasts))
+        heard = min(1, max(0.3, frequency * ratio / 230))
+        out += share * heard * sine(frequency * ratio * fall) * np.exp(-t / (life * lasts))
     slap = band(noise(rng, 0.08), 450, 4500) * np.exp(-clock(0.08) / 0.014)
     return fade(mix(out, (slap, skin)), 0.0006, 0.05)
 
@@ -216,6 +217,6 @@ def bowed(rng, frequency, seconds, force=0.7, shake=(22, 5.3), rise=0.12, scratc
         if f.max() > RATE * 0.42:
             break
         gain = 0.12 + sum(a / (1 + ((f - c) / w) ** 2) for c, w, a in skin)
-        out += np.sin(k * phase + k) / k**0.95 * gain * level ** (1 + 0.03 * k)
+        out += np.sin(k * phase + k) / k**0.8 * gain * level ** (1 + 0.03 * k)
     hair = band(noise(rng, seconds), 1500, 6000) * level * scratch
     return fade((out * 0.5 + hair) * force, 0.01, 0.05)

@@ -26,8 +26,17 @@ def mouth(vowels, seconds, size, times):
     return np.stack([np.interp(times, at, rows[:, i]) for i in range(4)], 1)
 
 
+def tract(f, tones, size):
+    """What a swinging throat becomes on its way out, at the frequency `f`: complex, as every resonance also turns it."""
+    out = np.ones(len(f), complex)
+    for tone, width in zip([*tones.T, 4500 * size], [*WIDTHS, 320]):
+        out *= tone * tone / (tone * tone - f * f + 1j * f * width * size)
+    # The resonances above these five lift what they would leave.
+    return out * (1 + (f / (3400 * size)) ** 2)
+
+
 def resonance(f, tones, size, wide=1.0):
-    """How much of each frequency `f` the mouth lets out; the last axis of `tones` is its resonances."""
+    """How much breath of each frequency the mouth lets out; the last axis of `tones` is its resonances."""
     gain = 0.004
     for i in range(4):
         gain = gain + HEIGHTS[i] / np.sqrt(1 + ((f - tones[..., i]) / (WIDTHS[i] * size * wide)) ** 2) ** 2
@@ -35,7 +44,7 @@ def resonance(f, tones, size, wide=1.0):
 
 
 def voice(
-    rng, pitch, seconds, vowels='a', size=1.0, level=None, breath=0.08, rough=0.0, soft=1.0, jitter=6, shake=(0, 5.5)
+    rng, pitch, seconds, vowels='a', size=1.0, level=None, breath=0.08, rough=0.0, soft=0.4, jitter=6, shake=(0, 5.5)
 ):
     """`pitch` in Hz or as points; `size` above 1 is a smaller person; `soft` takes the edge off the throat."""
     t = clock(seconds)
@@ -49,8 +58,8 @@ def voice(
         f = hz * k
         if f.min() > 7500:
             break
-        edge = k ** -(0.75 + 0.55 * soft) * (f < 7500)
-        out += np.sin(k * phase + 0.7 * k * k % 6) * edge * resonance(f, tones, size)
+        edge = k ** -(0.8 + 0.5 * soft) * (f < 7500)
+        out += np.imag(np.exp(1j * k * phase) * tract(f, tones, size)) * edge
     if rough:
         # Every other swing of the throat is weaker, and none like the last.
         half = np.sin(phase / 2 + 0.6 * colour_free_drift(rng, seconds))
@@ -74,7 +83,7 @@ def whisper(rng, seconds, vowels='a', size=1.0, level=None, air=0.35):
     return out / (np.abs(out).max() + 1e-9) * level
 
 
-def choir(rng, pitch, seconds, vowels='u', people=5, size=1.1, spread=14, breath=0.35, soft=1.6, rise=0.5, fall=0.8):
+def choir(rng, pitch, seconds, vowels='u', people=5, size=1.1, spread=14, breath=0.3, soft=0.6, rise=0.5, fall=0.8):
     """Several who sing the same, none of them quite together."""
     count = round((seconds + 0.1) * RATE)
     out = np.zeros(count)

@@ -16,16 +16,19 @@ FAMILIES = {
     'notice': Family(-18, 48),
     'result': Family(-17, 56),
     # The player hears his own steps all match long.
-    'step': Family(-25, 48),
+    'step': Family(-24, 48),
     'sneak': Family(-32, 40),
     'floor': Family(-27, 48),
     'thing': Family(-19, 48),
-    'deed': Family(-17, 48),
-    'voice': Family(-18, 48),
-    'ghost': Family(-16, 48),
-    'air': Family(-33, 40, True),
+    'deed': Family(-17, 56),
+    'voice': Family(-18, 56),
+    'ghost': Family(-16, 56),
+    'air': Family(-34, 32, True),
     'loop': Family(-24, 40, True),
-    'music': Family(-20, 56, True),
+    # Below everything that a player must hear.
+    'music': Family(-23, 64, True),
+    # The title waits for it.
+    'first music': Family(-21, 56, True),
 }
 
 

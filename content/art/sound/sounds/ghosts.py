@@ -24,10 +24,11 @@ def double(rng, make, deep):
 
 def haunt(rng, made, amount=0.3, length=1.1):
     """Its echo comes first."""
-    lead, head = 0.16, made[: round(0.25 * RATE)]
-    early = backward(wet(backward(head), room(rng, 0.4, 2.0, 0.0, 0.01), 1.0))[: -len(head)][-round(lead * RATE) :]
-    early = unit(early) * np.abs(head).max() * np.linspace(0, 1, len(early)) ** 1.5
-    return mix((early, 0.5), (wet(made, room(rng, length, 2.5), amount), 1, lead))
+    lead, over, head = round(0.16 * RATE), round(0.08 * RATE), made[: round(0.25 * RATE)]
+    early = backward(wet(backward(head), room(rng, 0.4, 2.0, 0.0, 0.01), 1.0))
+    early = early[-len(head) - lead : over - len(head)]
+    early = fade(unit(early) * np.linspace(0, 1, len(early)) ** 1.5, 0.001, 0.08) * np.abs(head).max()
+    return mix((early, 0.5), (wet(made, room(rng, length, 2.5), amount), 1, 0.16))
 
 
 def laugh(rng, pitch, size, vowels, rough, count=5, pace=0.145):
@@ -38,7 +39,7 @@ def laugh(rng, pitch, size, vowels, rough, count=5, pace=0.145):
         if index == 1:
             high *= 1.15
         force = 0.75 + 0.25 * np.sin(np.pi * (index + 1) / count)
-        one = voice(rng, [(0, high * 1.06), (seconds, high * 0.86)], seconds, vowels, size, swell(seconds, 0.015, 0.06), 0.3, rough, 1.0, 10)
+        one = voice(rng, [(0, high * 1.06), (seconds, high * 0.86)], seconds, vowels, size, swell(seconds, 0.015, 0.06), 0.3, rough, 0.5, 10)
         parts += [(one, force, index * pace), (whisper(rng, 0.06, vowels[0], size, swell(0.06, 0.02, 0.04)), 0.35, index * pace - 0.03 if index else 0)]
     return mix(*parts)
 
@@ -72,7 +73,7 @@ def attack(rng, who, king=False):
     way = [(0, pitch * 1.2), (0.1, pitch * 1.9), (seconds, pitch * 1.05)]
 
     def shout(deep):
-        return voice(rng, [(t, f * deep) for t, f in way], seconds, vowels[::-1], size, swell(seconds, 0.03, 0.2), 0.35, rough + 0.2, 0.7, 16)
+        return voice(rng, [(t, f * deep) for t, f in way], seconds, vowels[::-1], size, swell(seconds, 0.03, 0.2), 0.35, rough + 0.2, 0.4, 16)
 
     body = double(rng, shout, 0.5 if king else 0.75)
     metal = bowl(rng, hertz('7,' if king else '4'), 0.5, 0.3, beat=14)
@@ -101,7 +102,7 @@ def hurt(rng, who, king=False):
     pitch, size, _, rough = who
     seconds = 0.5 if king else 0.42
     way = [(0, pitch * 1.7), (0.08, pitch * 2.2), (seconds, pitch * 0.9)]
-    body = double(rng, lambda deep: voice(rng, [(t, f * deep) for t, f in way], seconds, 'iau', size, swell(seconds, 0.02, 0.3), 0.4, rough, 0.9, 22, (60, 9)), 0.5 if king else 0.8)
+    body = double(rng, lambda deep: voice(rng, [(t, f * deep) for t, f in way], seconds, 'iau', size, swell(seconds, 0.02, 0.3), 0.4, rough, 0.5, 22, (60, 9)), 0.5 if king else 0.8)
     return cut(haunt(rng, body, 0.3, 0.9), 0.95, 0.3)
 
 

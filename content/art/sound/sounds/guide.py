@@ -16,7 +16,7 @@ def say(rng, steps, vowels, pace=0.13, size=1.3):
     parts = []
     for index, (step, vowel) in enumerate(zip(steps.split(), vowels)):
         f = hertz(step)
-        one = voice(rng, [(0, f * 0.96), (0.04, f), (pace, f * 0.98)], pace + 0.05, 'u' + vowel, size, swell(pace + 0.05, 0.02, 0.08), 0.12, 0, 1.1, 5)
+        one = voice(rng, [(0, f * 0.96), (0.04, f), (pace, f * 0.98)], pace + 0.05, 'u' + vowel, size, swell(pace + 0.05, 0.02, 0.08), 0.12, 0, 0.7, 5)
         parts += [(one, 0.8, index * pace), (flageolet(rng, f * 2, 0.4), 0.14, index * pace)]
     return mix(*parts)
 

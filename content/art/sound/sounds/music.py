@@ -86,7 +86,7 @@ def roll(piece, beat, chord, gap=0.5, gain=0.5, pan=0.3, force=0.5):
         piece.play(zheng, [Tone(beat + gap * index, 1, ((0, hertz(step)),))], gain, pan, 1.6, accent, track=piece.strings)
 
 
-@sound('interfaceSounds/bgm_menu', 'music', loop=True)
+@sound('interfaceSounds/bgm_menu', 'first music', loop=True)
 def menu(rng):
     """Somebody plays by the canal after midnight; across the water a flute knows the song too."""
     piece = Piece(rng, 64, 1.0, room(rng, 3.0, 3.5, 0.02, 0.07))

@@ -22,7 +22,7 @@ def cry(rng, pitch, size):
     seconds = rng.uniform(0.3, 0.38)
     way = [(0, pitch * 1.5), (0.06, pitch * 2.1), (seconds, pitch * 1.25)]
     shape = swell(seconds, 0.018, 0.22, 1.1)
-    sung = voice(rng, way, seconds, 'aav', size, shape, 0.22, 0.12, 0.6, 14)
+    sung = voice(rng, way, seconds, 'aav', size, shape, 0.22, 0.12, 0.35, 14)
     return mix(sung, (whisper(rng, 0.25, 'vu', size, swell(0.25, 0.03, 0.2)), 0.25, seconds - 0.1))
 
 
@@ -48,7 +48,7 @@ def puppet(rng, pitch, size, mad=False):
     for at, high in syllables:
         seconds = 0.15 if mad else 0.2
         way = [(0, pitch * high), (seconds, pitch * high * (0.9 if mad else 0.985))]
-        one = voice(rng, way, seconds, rng.choice(['ou', 'vo', 'av']), size, swell(seconds, 0.012, 0.07), 0.12, 0.5 if mad else 0.3, 0.8, 2)
+        one = voice(rng, way, seconds, rng.choice(['ou', 'vo', 'av']), size, swell(seconds, 0.012, 0.07), 0.12, 0.5 if mad else 0.3, 0.5, 2)
         # The same throat a moment later, as in an empty jar.
         parts += [(one, 1, at), (band(one, 500, 1600), 0.5, at + 0.013), (wood(rng, 1400 * size, 0.08, 0.008), 0.12, at)]
     return cut(mix(*parts), 0.72, 0.1)
