@@ -1,4 +1,4 @@
-import { execFileSync, spawn } from 'node:child_process'
+import { execFileSync } from 'node:child_process'
 import {
   createReadStream,
   createWriteStream,
@@ -40,18 +40,16 @@ async function unpack(packed: string, folder: string): Promise<void> {
   const draft = `${folder}.${process.pid}`
   mkdirSync(draft, { recursive: true })
   await Promise.all(
-    readdirSync(packed).map((file) => {
-      const source = createReadStream(join(packed, file))
-      if (!file.endsWith('.tar.br')) {
-        const target = createWriteStream(join(draft, file.replace('.br', '')), { mode: 0o755 })
-        return pipeline(source, createBrotliDecompress(), target)
-      }
-      const tar = spawn('tar', ['-x', '-C', draft], { stdio: ['pipe', 'inherit', 'inherit'] })
-      const done = new Promise<void>((resolve, reject) => {
-        tar.on('error', reject)
-        tar.on('close', (code) => (code ? reject(new Error(`tar could not unpack ${file}`)) : resolve()))
-      })
-      return Promise.all([pipeline(source, createBrotliDecompress(), tar.stdin), done])
+    readdirSync(packed).map(async (file) => {
+      const target = join(draft, file.replace('.br', ''))
+      await pipeline(
+        createReadStream(join(packed, file)),
+        createBrotliDecompress(),
+        createWriteStream(target, { mode: 0o755 }),
+      )
+      if (!target.endsWith('.tar')) return
+      execFileSync('tar', ['-xf', target, '-C', draft])
+      rmSync(target)
     }),
   )
   try {
