@@ -175,7 +175,7 @@ const numbered = (name: string, colors: readonly string[], make: (color: string)
 
 /**
  * Light and smoke by the name of the prefab. Where another source makes a model or nodes of that name, they get
- * it; else the prefab is nothing but light.
+ * it; else the prefab is nothing but light. `prefab/node` names a node of it.
  */
 export const EFFECTS: Readonly<Record<string, EffectParts>> = {
   // ---- Humans
@@ -519,6 +519,22 @@ export const EFFECTS: Readonly<Record<string, EffectParts>> = {
   ],
 
   // ---- What glimmers as long as it is there
+  ...numbered('props_lotuspod0#/slot_standby', ELEMENTS, (color) => [
+    motes(color, 5, 0.35, 0.6, 2400, { at: [0, 0.6, 0], loop: true, alpha: 0.7 }),
+  ]),
+  ...numbered('props_lotuspod0#/slot_activing', ELEMENTS, (color) => [
+    seal(color, 2.6, 5000, { loop: true, spin: 360, fade: [0, 0] }),
+    motes(color, 22, 0.9, 1.3, 1200, { rim: true, out: -0.8, around: 260, loop: true }),
+    shine(color, 1.8, [0, 0.8, 0]),
+  ]),
+  ...numbered('props_lotuspod0#/slot_actived', ELEMENTS, (color) => [
+    shine(color, 2.6, [0, 0.95, 0]),
+    motes(color, 12, 0.3, 1.6, 1900, { at: [0, 0.8, 0], loop: true, around: 120 }),
+    ring(color, 1.2, 2.8, 2600, { loop: true, count: 2, within: 2600, alpha: 0.5, fade: [0.2, 0.7] }),
+  ]),
+  ...Object.fromEntries(
+    ELEMENTS.map((color, i) => [`props_lotuspod0${i + 1}/ef_lotuspod_end_0${i + 1}`, pillar(color)]),
+  ),
   ...numbered('props_10#', ELEMENTS, (color) => [
     shine(color, 1.4, [0, 0.15, 0]),
     motes(color, 8, 0.25, 0.7, 1600, { loop: true }),

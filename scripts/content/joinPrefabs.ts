@@ -1,5 +1,5 @@
 import { EFFECTS } from '../../content/effects/effects'
-import type { PrefabTable } from '../../src/engine/scene/PrefabTable'
+import type { NodeData, PrefabTable } from '../../src/engine/scene/PrefabTable'
 import { jsonFiles, readJson, writeText } from './files'
 
 /** content/prefabs/*.json, one file a source, and all effects become the one table that the game loads. */
@@ -18,9 +18,20 @@ export function joinPrefabs(): string[] {
     })
   }
   for (const [name, effect] of Object.entries(EFFECTS)) {
-    table[name] ??= { file: false, root: { name } }
-    table[name].root.effect = effect
+    const [prefab, node] = name.split('/') as [string, string | undefined]
+    table[prefab] ??= { file: false, root: { name: prefab } }
+    const place = node ? find(table[prefab].root, node) : table[prefab].root
+    if (place) place.effect = effect
+    else faults.push(`the effect "${name}" has no such node: see ${sources.get(prefab)}`)
   }
   writeText('public/res/prefabs.json', JSON.stringify(table))
   return faults
+}
+
+function find(node: NodeData, name: string): NodeData | undefined {
+  if (node.name === name) return node
+  for (const kid of node.kids ?? []) {
+    const found = find(kid, name)
+    if (found) return found
+  }
 }

@@ -39,6 +39,7 @@ const FAR_PLANE = 150
 const VEIL = 0.5
 const VEIL_MS = 1000
 const TINT_MS = 500
+const WARM_UP_MS = 400
 
 // What the player sees, from a little behind his role on
 const VIEW_RADIUS = 50
@@ -154,7 +155,10 @@ export class MapMgr extends MapModels {
     this.ysMask = new CameraMask('Ys_mask', new Color('#31474f'))
     this.qxMask = new CameraMask('Qx_mask', new Color('#c0392b'))
     this.screenMask = new CameraMask('Screen_mask', new Color('#12161c'))
-    camera.add(this.cameraMask, this.ysMask, this.qxMask, this.screenMask)
+    const masks = [this.cameraMask, this.ysMask, this.qxMask, this.screenMask]
+    camera.add(...masks)
+    // Drawn once while they hide nothing, so that the picture does not halt when one is needed.
+    for (const mask of masks) mask.fade(0, WARM_UP_MS)
     this.cameraScript = addScript(rig, CameraScript)
     this.cameraScript.setTouchView(this.gameMgr.gameViewMgr.view.touchBox)
   }
