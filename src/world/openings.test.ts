@@ -20,6 +20,7 @@ let calls: string[]
 beforeEach(async () => {
   await startRules()
   UIMgr.initPageAni()
+  UIMgr.initPageCut()
   calls = []
   GameMgr.instance.gameViewMgr = silentHud(calls)
   mapMgr = await openMap(101)
