@@ -58,7 +58,9 @@ def draw(sound, name):
     frames = padded[starts[:, None] + np.arange(size)] * np.hanning(size)
     power = 20 * np.log10(np.abs(np.fft.rfft(frames, size * 4)) / size * 4 + 1e-7)
     rows = np.exp(np.linspace(np.log(14000), np.log(60), HEIGHT - WAVE))
-    heat = np.clip((power[:, np.clip(np.round(rows / RATE * size * 4).astype(int), 0, power.shape[1] - 1)].T + 90) / 85, 0, 1)
+    heat = np.clip(
+        (power[:, np.clip(np.round(rows / RATE * size * 4).astype(int), 0, power.shape[1] - 1)].T + 90) / 85, 0, 1
+    )
     picture[WAVE:] = np.stack([255 * heat**0.8, 255 * heat**2, 200 * np.sin(heat * np.pi) ** 1.3 + 55 * heat], -1)
     edges = np.linspace(0, len(one), WIDTH + 1).astype(int)
     for x in range(WIDTH):

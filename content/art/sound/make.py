@@ -56,7 +56,8 @@ def write(path):
     subprocess.run(['lame', *shape, *wish, '-', target], input=data.getvalue(), check=True)
     loud = master.lasting(sound) if FAMILIES[family].lasts else master.loudest(sound)
     size = os.path.getsize(target)
-    return f'{path}  {seconds:.2f} s  {size / 1024:.1f} KB  {loud:.1f} LUFS  peak {20 * np.log10(master.peak(sound)):.1f} dB'
+    peak = 20 * np.log10(master.peak(sound))
+    return f'{path}  {seconds:.2f} s  {size / 1024:.1f} KB  {loud:.1f} LUFS  peak {peak:.1f} dB'
 
 
 def main(wanted):

@@ -138,7 +138,15 @@ def wood(rng, frequency, seconds=0.3, hollow=0.05, hard=1.0):
 
 
 # The ground tone is felt, the others are heard: a phone plays only them.
-DRUMHEAD = [(1, 0.5, 1), (1.59, 0.6, 0.8), (2.14, 0.6, 0.65), (2.65, 0.5, 0.5), (3.6, 0.5, 0.4), (5.2, 0.35, 0.25), (7.4, 0.2, 0.15)]
+DRUMHEAD = [
+    (1, 0.5, 1),
+    (1.59, 0.6, 0.8),
+    (2.14, 0.6, 0.65),
+    (2.65, 0.5, 0.5),
+    (3.6, 0.5, 0.4),
+    (5.2, 0.35, 0.25),
+    (7.4, 0.2, 0.15),
+]
 
 
 def drum(rng, frequency, seconds=0.9, life=0.22, skin=0.3, drop=0.12):
@@ -175,7 +183,7 @@ def xiao(rng, frequency, seconds, force=0.7, breath=0.2, shake=(18, 4.8), rise=0
     late = np.clip((t - 0.35) / 0.7, 0, 1)
     pitch = curve_of(frequency, seconds)
     # Slow wandering, and the tone speaks a little flat.
-    drift = colour_free_drift(rng, seconds) * 4
+    drift = wander(rng, seconds) * 4
     cents = shake[0] * late * np.sin(2 * np.pi * shake[1] * t + rng.uniform(0, 6)) + drift - 35 * np.exp(-t / 0.03)
     pitch = pitch * 2 ** (cents / 1200)
     level = swell(seconds, rise, min(0.3, seconds * 0.4), 1.3)
@@ -195,7 +203,7 @@ def xiao(rng, frequency, seconds, force=0.7, breath=0.2, shake=(18, 4.8), rise=0
     return fade((out * 0.6 + air * breath * 2 * level * puff) * force, 0.004, 0.03)
 
 
-def colour_free_drift(rng, seconds):
+def wander(rng, seconds):
     """Slow wandering around 0, about as wide as 1."""
     count = max(3, int(seconds * 3) + 2)
     return line(list(zip(np.linspace(0, seconds, count), rng.standard_normal(count) * 0.6)), seconds)
@@ -206,7 +214,7 @@ def bowed(rng, frequency, seconds, force=0.7, shake=(22, 5.3), rise=0.12, scratc
     t = clock(seconds)
     late = np.clip((t - 0.25) / 0.5, 0, 1)
     pitch = curve_of(frequency, seconds)
-    drift = colour_free_drift(rng, seconds)
+    drift = wander(rng, seconds)
     pitch = pitch * 2 ** ((shake[0] * late * np.sin(2 * np.pi * shake[1] * t) + 5 * drift) / 1200)
     phase = 2 * np.pi * np.cumsum(pitch) / RATE
     level = swell(seconds, rise, min(0.35, seconds * 0.4), 1.2) * (1 + 0.08 * drift)

@@ -62,7 +62,9 @@ def creak(rng, seconds, rate, tones, dry=0.4):
     push = np.zeros(round(seconds * RATE))
     push[slips] = rng.uniform(0.5, 1, len(slips))
     t = clock(0.05)
-    plank = sum(np.sin(2 * np.pi * f * t) * np.exp(-t / (0.012 * (600 / f) ** 0.5)) / (1 + i * 0.3) for i, f in enumerate(tones))
+    plank = sum(
+        np.sin(2 * np.pi * f * t) * np.exp(-t / (0.012 * (600 / f) ** 0.5)) / (1 + i * 0.3) for i, f in enumerate(tones)
+    )
     out = fftconvolve(push, plank)[: len(push)] + dry * band(push, 1500, 6000)
     return out / (np.abs(out).max() + 1e-9) * swell(seconds, 0.05, seconds * 0.4, 1)
 
@@ -72,14 +74,18 @@ def drop(rng, frequency=None, life=None):
     f = frequency or np.exp(rng.uniform(np.log(600), np.log(3200)))
     life = life or 9 / f + 0.004
     t = clock(life * 6)
-    return np.sin(2 * np.pi * (f * t + f * 0.9 * t * t / (life * 6) * 0.5)) * np.exp(-t / life) * np.clip(t / 0.001, 0, 1)
+    return (
+        np.sin(2 * np.pi * (f * t + f * 0.9 * t * t / (life * 6) * 0.5)) * np.exp(-t / life) * np.clip(t / 0.001, 0, 1)
+    )
 
 
 def splash(rng, seconds=0.4, size=1.0):
     """Water thrown up, and falling back in bubbles."""
     t = clock(seconds)
     sheet = band(noise(rng, seconds, -2), 450 / size, 6500) * np.clip(t / 0.008, 0, 1) * np.exp(-t / (0.05 * size))
-    bubbles = grains(rng, seconds, [(0, 20), (0.05, 110), (seconds * 0.7, 25), (seconds, 0)], lambda r: drop(r) * r.uniform(0.1, 0.6))
+    bubbles = grains(
+        rng, seconds, [(0, 20), (0.05, 110), (seconds * 0.7, 25), (seconds, 0)], lambda r: drop(r) * r.uniform(0.1, 0.6)
+    )
     return mix((sheet, 0.5), (bubbles, 0.8))
 
 
@@ -105,7 +111,10 @@ def heart(rng, frequency=62):
 
     def beat(f, share):
         fall = 1 + 0.5 * np.exp(-t / 0.02)
-        low = sum(a * sine(f * r * fall) * np.exp(-t / 0.055 * r**0.3) for r, a in [(1, 0.6), (2, 0.7), (4.1, 0.9), (6.3, 0.6), (9, 0.25)])
+        low = sum(
+            a * sine(f * r * fall) * np.exp(-t / 0.055 * r**0.3)
+            for r, a in [(1, 0.6), (2, 0.7), (4.1, 0.9), (6.3, 0.6), (9, 0.25)]
+        )
         return low * np.clip(t / 0.004, 0, 1) * share
 
     thud = band(noise(rng, 0.22), 300, 1100) * np.exp(-t / 0.018) * 0.3

@@ -97,12 +97,6 @@ def unit(sound):
     return sound / (np.abs(sound).max() + 1e-12)
 
 
-def warm(sound, drive=2.0):
-    """Overtones for what small speakers could not play otherwise."""
-    level = np.abs(sound).max() + 1e-12
-    return np.tanh(sound / level * drive) / np.tanh(drive) * level
-
-
 def backward(sound):
     return sound[::-1].copy()
 

@@ -1,7 +1,7 @@
 """Voices without words: a throat that swings, a mouth that shapes it, and breath."""
 import numpy as np
 
-from .instruments import colour_free_drift, curve_of
+from .instruments import wander, curve_of
 from .tone import RATE, clock, colour, fade, noise, swell
 
 # The first four resonances of the mouth in Hz, for a man. A woman's lie 1.17 times as high, a child's 1.35 times.
@@ -27,7 +27,7 @@ def mouth(vowels, seconds, size, times):
 
 
 def tract(f, tones, size):
-    """What a swinging throat becomes on its way out, at the frequency `f`: complex, as every resonance also turns it."""
+    """What is left of a tone of `f` Hz outside the mouth: complex, as every resonance also turns it."""
     out = np.ones(len(f), complex)
     for tone, width in zip([*tones.T, 4500 * size], [*WIDTHS, 320]):
         out *= tone * tone / (tone * tone - f * f + 1j * f * width * size)
@@ -49,7 +49,7 @@ def voice(
     """`pitch` in Hz or as points; `size` above 1 is a smaller person; `soft` takes the edge off the throat."""
     t = clock(seconds)
     level = swell(seconds, 0.03, 0.08) if level is None else level
-    cents = colour_free_drift(rng, seconds) * jitter + shake[0] * np.sin(2 * np.pi * shake[1] * t)
+    cents = wander(rng, seconds) * jitter + shake[0] * np.sin(2 * np.pi * shake[1] * t)
     hz = curve_of(pitch, seconds) * 2 ** (cents / 1200)
     phase = 2 * np.pi * np.cumsum(hz) / RATE
     tones = mouth(vowels, seconds, size, t)
@@ -62,8 +62,8 @@ def voice(
         out += np.imag(np.exp(1j * k * phase) * tract(f, tones, size)) * edge
     if rough:
         # Every other swing of the throat is weaker, and none like the last.
-        half = np.sin(phase / 2 + 0.6 * colour_free_drift(rng, seconds))
-        grit = colour_free_drift(rng, seconds * 1.0)
+        half = np.sin(phase / 2 + 0.6 * wander(rng, seconds))
+        grit = wander(rng, seconds * 1.0)
         out *= 1 - rough * (0.5 + 0.4 * half + 0.1 * grit)
     out /= np.abs(out).max() + 1e-9
     return fade(out * level + whisper(rng, seconds, vowels, size, level) * breath, 0.002, 0.01)
@@ -76,7 +76,7 @@ def whisper(rng, seconds, vowels='a', size=1.0, level=None, air=0.35):
     def gain(times, f):
         tones = mouth(vowels, seconds, size, times)[:, None, :]
         return resonance(f[None, :], tones, size, 1.6) * np.clip(f / 500, 0, 1) + air * 0.2 * (f > 2500) * np.exp(
-            -((f - 4800) / 2600) ** 2
+            -(((f - 4800) / 2600) ** 2)
         )
 
     out = colour(noise(rng, seconds), gain, 512)

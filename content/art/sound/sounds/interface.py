@@ -1,23 +1,15 @@
 """Menus and the HUD: seals of wood, strings, jade and paper. All in the key of the song."""
 import numpy as np
 
-from kit.instruments import bell, bowl, chime, drum, flageolet, gong, modes, pipa, qin, wood, zheng
+from kit.instruments import bell, bowl, chime, drum, flageolet, gong, pipa, qin, wood, zheng
 from kit.room import room, wet
 from kit.score import hertz
-from kit.stuff import heart, knock, ring, rustle, tick, whoosh
-from kit.tone import RATE, backward, band, clock, fade, line, mix, noise, swell
+from kit.stuff import heart, knock, rustle, whoosh
+from kit.tone import RATE, backward, band, clock, line, mix, noise, swell
 from kit.voice import choir, whisper
 
 from .book import sound
-
-
-def cut(made, seconds, fall=0.12):
-    return fade(made[: round(seconds * RATE)], 0.0005, fall)
-
-
-def run(rng, steps, gap, play=zheng, seconds=0.9, force=0.8, grow=0.0):
-    """Tones one after the other, each ringing on."""
-    return mix(*((play(rng, hertz(s), seconds, force=force + grow * i), 1, gap * i) for i, s in enumerate(steps.split())))
+from .common import coin, cut, run
 
 
 @sound('interfaceSounds/click', 'touch')
@@ -58,12 +50,20 @@ def choose_role(rng):
 
 @sound('interfaceSounds/tick_up', 'touch')
 def tick_up(rng):
-    return cut(mix((wood(rng, 1500, 0.07, 0.008, 0.6), 0.6), (pipa(rng, hertz("2'"), 0.1, life=0.05, nail=0.2), 0.5)), 0.09, 0.04)
+    return cut(
+        mix((wood(rng, 1500, 0.07, 0.008, 0.6), 0.6), (pipa(rng, hertz("2'"), 0.1, life=0.05, nail=0.2), 0.5)),
+        0.09,
+        0.04,
+    )
 
 
 @sound('interfaceSounds/tick_down', 'touch')
 def tick_down(rng):
-    return cut(mix((wood(rng, 1200, 0.07, 0.009, 0.6), 0.6), (pipa(rng, hertz("6"), 0.1, life=0.05, nail=0.2), 0.5)), 0.09, 0.04)
+    return cut(
+        mix((wood(rng, 1200, 0.07, 0.009, 0.6), 0.6), (pipa(rng, hertz("6"), 0.1, life=0.05, nail=0.2), 0.5)),
+        0.09,
+        0.04,
+    )
 
 
 @sound('interfaceSounds/loaded', 'notice')
@@ -101,11 +101,6 @@ def exp_up(rng):
     return cut(mix((chime(rng, hertz("5''"), 0.16, 0.05), 0.7), (wood(rng, 1900, 0.05, 0.006), 0.3)), 0.16, 0.08)
 
 
-def coin(rng, pitch):
-    tones = [(pitch * r, s, 0.09 * x) for r, s, x in [(1, 1, 1), (1.42, 0.6, 0.8), (2.2, 0.7, 0.6), (3.1, 0.3, 0.4)]]
-    return modes(rng, 0.4, tones, 0.00005)
-
-
 @sound('interfaceSounds/drop_coin', 'touch')
 def drop_coin(rng):
     falls = [(0, 1), (0.11, 0.6), (0.185, 0.4), (0.235, 0.25), (0.27, 0.16)]
@@ -122,7 +117,10 @@ def drop_crystal(rng):
 def drop_chip(rng):
     falls = [(0, 1), (0.08, 0.55), (0.135, 0.3)]
     return cut(
-        mix((rustle(rng, 0.3), 0.25), *((wood(rng, 1650 * rng.uniform(0.95, 1.1), 0.1, 0.012), f, at) for at, f in falls)),
+        mix(
+            (rustle(rng, 0.3), 0.25),
+            *((wood(rng, 1650 * rng.uniform(0.95, 1.1), 0.1, 0.012), f, at) for at, f in falls)
+        ),
         0.34,
         0.1,
     )
@@ -155,11 +153,15 @@ def prompt(rng):
 @sound('interfaceSounds/steer', 'notice')
 def steer(rng):
     """Wings of light come loose and rise."""
-    t = clock(0.95)
     beat = 0.5 + 0.5 * np.sin(2 * np.pi * np.cumsum(line([(0, 13), (0.95, 24)], 0.95)) / RATE)
     wings = band(noise(rng, 0.95), 1500, 6000) * beat**3 * swell(0.95, 0.15, 0.6)
     steps = "5 6 1' 2' 3' 5' 6' 1'' 2''".split()
-    light = mix(*((chime(rng, hertz(s), 0.5, 0.2), 0.3 + 0.02 * i, 0.06 * i + rng.uniform(0, 0.02)) for i, s in enumerate(steps)))
+    light = mix(
+        *(
+            (chime(rng, hertz(s), 0.5, 0.2), 0.3 + 0.02 * i, 0.06 * i + rng.uniform(0, 0.02))
+            for i, s in enumerate(steps)
+        )
+    )
     return cut(mix((wings, 0.09), light), 0.98, 0.35)
 
 
@@ -169,8 +171,16 @@ def win_human(rng):
     alley = room(rng, 1.6)
     tune = [(0, "3'", 0.8), (0.3, "2'", 0.7), (0.6, "1'", 0.8), (0.9, '6', 0.8), (1.35, '5', 1.0)]
     strings = mix(*((zheng(rng, hertz(s), 1.8, force=f), 0.8, at) for at, s, f in tune))
-    low = mix((qin(rng, hertz('1,'), 1.6), 0.6), (qin(rng, hertz('5,'), 2.2), 0.9, 1.35), (qin(rng, hertz('5,,'), 2.2), 0.7, 1.35))
-    shine = mix((bell(rng, hertz('5,'), 2.6, 2.4), 0.25, 1.35), (drum(rng, 120), 0.5, 1.35), (flageolet(rng, hertz("5'"), 2.0), 0.5, 1.5))
+    low = mix(
+        (qin(rng, hertz('1,'), 1.6), 0.6),
+        (qin(rng, hertz('5,'), 2.2), 0.9, 1.35),
+        (qin(rng, hertz('5,,'), 2.2), 0.7, 1.35),
+    )
+    shine = mix(
+        (bell(rng, hertz('5,'), 2.6, 2.4), 0.25, 1.35),
+        (drum(rng, 120), 0.5, 1.35),
+        (flageolet(rng, hertz("5'"), 2.0), 0.5, 1.5),
+    )
     return cut(wet(mix(strings, low, shine), alley, 0.35), 3.9, 1.4)
 
 
@@ -180,7 +190,11 @@ def win_ghost(rng):
     alley = room(rng, 2.2)
     tune = [(0, '4', 0.8), (0.35, '2', 0.7), (0.7, '1', 0.8), (1.05, '7,', 0.9), (1.6, '5,', 1.0)]
     strings = mix(*((qin(rng, hertz(s), 2.0, force=f, shake=(30, 4.2)), 0.8, at) for at, s, f in tune))
-    dark = mix((gong(rng, 98, 2.6, 2.6, -0.05), 0.16, 1.55), (choir(rng, hertz('5,'), 2.2, 'uo', 4), 0.5, 1.4), (drum(rng, 85), 0.8, 1.6))
+    dark = mix(
+        (gong(rng, 98, 2.6, 2.6, -0.05), 0.16, 1.55),
+        (choir(rng, hertz('5,'), 2.2, 'uo', 4), 0.5, 1.4),
+        (drum(rng, 85), 0.8, 1.6),
+    )
     return cut(wet(mix(strings, dark), alley, 0.4), 4.1, 1.4)
 
 
@@ -190,7 +204,17 @@ def ghost_escaped(rng):
     alley = room(rng, 2.0)
     air = whoosh(rng, 1.9, 350, 1700, 0.3)
     hum = mix(
-        (choir(rng, [(0, hertz('1')), (0.35, hertz('1')), (0.5, hertz('7,')), (1.0, hertz('7,')), (1.15, hertz('5,'))], 2.3, 'uu', 3), 0.9, 0.5)
+        (
+            choir(
+                rng,
+                [(0, hertz('1')), (0.35, hertz('1')), (0.5, hertz('7,')), (1.0, hertz('7,')), (1.15, hertz('5,'))],
+                2.3,
+                'uu',
+                3,
+            ),
+            0.9,
+            0.5,
+        )
     )
     drops = mix(*((chime(rng, hertz(s), 0.6, 0.3), 0.16, at) for at, s in [(1.6, "4'"), (1.9, "2'"), (2.35, "7")]))
     return cut(wet(mix((air, 0.35), hum, drops), alley, 0.45), 3.4, 1.2)

@@ -47,7 +47,9 @@ class Piece:
         """Nobody counts exactly: each line of the song leans forward a little, and rests at its end."""
         return max(0.0, (beat + 0.09 * np.sin(beat / 16 * 2 * np.pi)) * self.beat)
 
-    def play(self, instrument, tones, gain=1.0, pan=0.0, ring=2.0, force=0.75, far=0.0, track=None, loose=0.012, **more):
+    def play(
+        self, instrument, tones, gain=1.0, pan=0.0, ring=2.0, force=0.75, far=0.0, track=None, loose=0.012, **more
+    ):
         """`far` is how much of it only the room hears."""
         if isinstance(tones, str):
             tones = read(tones)
@@ -83,7 +85,9 @@ def roll(piece, beat, chord, gap=0.5, gain=0.5, pan=0.3, force=0.5):
     """A chord, one string after the other."""
     for index, step in enumerate(chord.split()):
         accent = force * (1.15 if index == 0 else 0.9)
-        piece.play(zheng, [Tone(beat + gap * index, 1, ((0, hertz(step)),))], gain, pan, 1.6, accent, track=piece.strings)
+        piece.play(
+            zheng, [Tone(beat + gap * index, 1, ((0, hertz(step)),))], gain, pan, 1.6, accent, track=piece.strings
+        )
 
 
 @sound('interfaceSounds/bgm_menu', 'first music', loop=True)
@@ -107,7 +111,16 @@ def menu(rng):
 
     flute = slur(read(TURNS, 32))
     piece.play(xiao, flute, 1.0, 0.3, 0.15, 0.7, 0.35)
-    for beat, chord in [(32, "5, 2 5 6"), (34, "5 2' 1'"), (36, "1, 5, 1 3"), (38, '5 6 3'), (40, "5, 2 3 5"), (42, '1 3 5'), (44, '2, 6, 2'), (46, "5, 2 5")]:
+    for beat, chord in [
+        (32, "5, 2 5 6"),
+        (34, "5 2' 1'"),
+        (36, "1, 5, 1 3"),
+        (38, '5 6 3'),
+        (40, "5, 2 3 5"),
+        (42, '1 3 5'),
+        (44, '2, 6, 2'),
+        (46, "5, 2 5"),
+    ]:
         roll(piece, beat, chord, 0.5, 0.7, 0.15)
 
     # Both come home, each by a way of its own.
@@ -161,7 +174,19 @@ def hide(rng):
     answer = bitter('5:1.5 6:.5 5:1 3:1 | 2:1 1:1 6,:1 5,:4')
     piece.play(sing, slur(read(answer, 57), 0.2), 1.05, -0.4, 0.5, 0.8, 0.5, vowels='uoau', people=5, size=1.15)
 
-    for beat, step, gain in [(10, "5'", 1), (11.5, "2''", 0.7), (25.5, "7'", 1), (36, "5'", 0.8), (37, "4'", 0.8), (38.5, "1''", 0.6), (50.5, "5'", 0.9), (71, "7'", 0.9), (72.5, "2''", 0.6), (76, "5''", 0.5), (78, "2''", 0.35)]:
+    for beat, step, gain in [
+        (10, "5'", 1),
+        (11.5, "2''", 0.7),
+        (25.5, "7'", 1),
+        (36, "5'", 0.8),
+        (37, "4'", 0.8),
+        (38.5, "1''", 0.6),
+        (50.5, "5'", 0.9),
+        (71, "7'", 0.9),
+        (72.5, "2''", 0.6),
+        (76, "5''", 0.5),
+        (78, "2''", 0.35),
+    ]:
         piece.play(flageolet, [Tone(beat, 1, ((0, hertz(step)),))], 0.45 * gain, 0.45 * np.sin(beat), 3, 0.5, 0.4)
     for beat, step in [(8, '5'), (33, '7'), (62, '4')]:
         piece.put(shimmer(rng, hertz(step), 7), beat, 0.07, 0.5 * np.cos(beat), 0.5)
@@ -171,7 +196,9 @@ def hide(rng):
         if (beat * 2) % 8 in (0, 3, 6):
             step = '5,' if (beat * 2) % 8 != 6 else '7,'
             grow = min(1, (beat - 42) / 14) * min(1, (77 - beat) / 6)
-            piece.play(pipa, [Tone(beat, 0.4, ((0, hertz(step)),))], 0.42 * grow, 0.1, 0.5, 0.7, life=0.16, track=strings)
+            piece.play(
+                pipa, [Tone(beat, 0.4, ((0, hertz(step)),))], 0.42 * grow, 0.1, 0.5, 0.7, life=0.16, track=strings
+            )
     return piece.mix(0.36)
 
 
@@ -190,7 +217,9 @@ def hunt(rng):
         for eighth, share in [(0, 1), (3, 0.75), (6, 0.6)]:
             if bare and eighth:
                 continue
-            piece.put(drum(rng, 92 if eighth else 84, 0.9, 0.2, 0.55), start + eighth / 2, 0.26 * share * force, 0, 0.15)
+            piece.put(
+                drum(rng, 92 if eighth else 84, 0.9, 0.2, 0.55), start + eighth / 2, 0.26 * share * force, 0, 0.15
+            )
         if not bare:
             for eighth, share in [(2, 0.5), (5, 0.6), (7, 0.4)]:
                 piece.put(wood(rng, 520, 0.2, 0.02, 0.5), start + eighth / 2, 0.09 * share * force, 0.45, 0.2)
@@ -199,12 +228,34 @@ def hunt(rng):
                 for eighth, step in zip((0, 3, 6), steps):
                     tone = [Tone(start + eighth / 2, 1, ((0, hertz(step)),))]
                     piece.play(pipa, tone, 0.5, -0.3, 0.6, 0.85 * force, track=strings, life=0.4)
-                    piece.play(pipa, [Tone(start + eighth / 2 + 0.5, 0.5, ((0, hertz('5,')),))], 0.2, -0.3, 0.4, 0.5, track=strings, life=0.15)
+                    piece.play(
+                        pipa,
+                        [Tone(start + eighth / 2 + 0.5, 0.5, ((0, hertz('5,')),))],
+                        0.2,
+                        -0.3,
+                        0.4,
+                        0.5,
+                        track=strings,
+                        life=0.15,
+                    )
 
     for bar in (0, 12, 24):
         piece.put(gong(rng, 105, 5, 3, -0.06), bar * 4, 0.055, -0.2, 0.4)
     for bar, step in [(0, '5,,'), (8, '5,,'), (16, '1,'), (20, '5,,')]:
-        piece.play(sing, [Tone(bar * 4, 16, ((0, hertz(step)),))], 0.3, 0, 0.5, 0.6, 0.4, vowels='ouo', people=3, size=0.95, rise=3, fall=3)
+        piece.play(
+            sing,
+            [Tone(bar * 4, 16, ((0, hertz(step)),))],
+            0.3,
+            0,
+            0.5,
+            0.6,
+            0.4,
+            vowels='ouo',
+            people=3,
+            size=0.95,
+            rise=3,
+            fall=3,
+        )
 
     voices = {'people': 5, 'size': 1.12, 'rise': 0.25, 'fall': 0.6}
     piece.play(sing, slur(read(bitter(BEGINS), 16), 0.2), 0.8, 0.2, 0.4, 0.85, 0.3, vowels='uou', **voices)
@@ -217,7 +268,16 @@ def hunt(rng):
     for start, step in [(48, '5'), (52, "7"), (56, '4'), (60, '2')]:
         for index in range(24):
             share = np.sin(np.pi * (index + 1) / 26)
-            piece.play(pipa, [Tone(start + index / 6.5, 0.3, ((0, hertz(step)),))], 0.22 * share, 0.35, 0.3, 0.55, 0.1, life=0.2)
+            piece.play(
+                pipa,
+                [Tone(start + index / 6.5, 0.3, ((0, hertz(step)),))],
+                0.22 * share,
+                0.35,
+                0.3,
+                0.55,
+                0.1,
+                life=0.2,
+            )
 
     for start, vowels in [(13, 'ai'), (62, 'uia'), (97, 'iau'), (102, 'ao'), (107, 'uai')]:
         piece.put(whisper(rng, 1.5, vowels, 1.2, swell(1.5, 0.9, 0.5)), start, 0.11, rng.uniform(-0.8, 0.8), 0.3)

@@ -2,7 +2,7 @@
 import numpy as np
 
 from kit.stuff import creak, drop, grains, ring, wind
-from kit.tone import RATE, Track, band, clock, noise, sine, swell
+from kit.tone import Track, band, clock, noise, swell
 
 from .book import sound
 
@@ -20,14 +20,21 @@ def canal(rng, seconds, busy=1.0):
     """Small waves against steps of stone, and under a moored boat."""
 
     def gain(times, f):
-        slow = 0.55 + 0.45 * np.sin(2 * np.pi * times / seconds * 5 + 0.8 * np.sin(2 * np.pi * times / seconds * 2))[:, None]
+        slow = (
+            0.55
+            + 0.45 * np.sin(2 * np.pi * times / seconds * 5 + 0.8 * np.sin(2 * np.pi * times / seconds * 2))[:, None]
+        )
         f = f[None, :]
-        return (np.exp(-(((np.log(np.maximum(f, 20) / 520)) / 0.7) ** 2)) + 0.12 * np.exp(-(((f - 2600) / 1500) ** 2))) * slow
+        return (
+            np.exp(-(((np.log(np.maximum(f, 20) / 520)) / 0.7) ** 2)) + 0.12 * np.exp(-(((f - 2600) / 1500) ** 2))
+        ) * slow
 
     def lap(r):
         seconds_ = r.uniform(0.35, 0.7)
         rush = band(noise(r, seconds_, -3), 350, r.uniform(1300, 2600)) * swell(seconds_, 0.12, seconds_ - 0.15)
-        bubbles = grains(r, seconds_, 22, lambda q: drop(q, np.exp(q.uniform(np.log(420), np.log(1900)))) * q.uniform(0.2, 0.8))
+        bubbles = grains(
+            r, seconds_, 22, lambda q: drop(q, np.exp(q.uniform(np.log(420), np.log(1900)))) * q.uniform(0.2, 0.8)
+        )
         return rush * 0.12 + bubbles * swell(seconds_, 0.02, 0.1) * 0.4 * r.uniform(0.4, 1)
 
     return ring(rng, seconds, gain) * 0.1 + scatter(rng, seconds, int(seconds * 1.1 * busy), lap)
@@ -45,10 +52,19 @@ def cricket(rng, frequency, beats, rate=28.0, pause=0.45):
 def insects(rng):
     """Three near ones that keep time, and a meadow of those that do not."""
     track = Track(12, loop=True)
-    for frequency, beats, every, gain, pan in [(3900, 3, 0.75, 0.5, -0.5), (4650, 5, 1.2, 0.3, 0.6), (3350, 2, 0.6, 0.2, 0.2)]:
+    for frequency, beats, every, gain, pan in [
+        (3900, 3, 0.75, 0.5, -0.5),
+        (4650, 5, 1.2, 0.3, 0.6),
+        (3350, 2, 0.6, 0.2, 0.2),
+    ]:
         for index in range(round(12 / every)):
             if rng.random() < 0.88:
-                track.put(cricket(rng, frequency * rng.uniform(0.997, 1.003), beats), index * every + rng.uniform(0, 0.012), gain * rng.uniform(0.7, 1), pan)
+                track.put(
+                    cricket(rng, frequency * rng.uniform(0.997, 1.003), beats),
+                    index * every + rng.uniform(0, 0.012),
+                    gain * rng.uniform(0.7, 1),
+                    pan,
+                )
 
     def gain(times, f):
         pulse = 0.7 + 0.3 * np.sin(2 * np.pi * times / 12 * 31)[:, None]

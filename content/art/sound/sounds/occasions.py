@@ -1,6 +1,4 @@
 """The song on other nights: when the way out is open, when all is over, in the rain, at the lantern feast."""
-import numpy as np
-
 from kit.instruments import bell, bowed, drum, flageolet, gong, pipa, qin, wood, xiao, zheng
 from kit.room import room
 from kit.score import Tone, hertz, read
@@ -27,12 +25,25 @@ def beam(rng):
         for eighth in range(8):
             accent = 1.0 if eighth in (0, 3, 6) else 0.5
             step = low if eighth % 2 == 0 else '5'
-            piece.play(pipa, [Tone(bar * 4 + eighth / 2, 0.5, ((0, hertz(step)),))], 0.42 * accent, -0.3, 0.3, 0.8, track=strings, life=0.22)
+            piece.play(
+                pipa,
+                [Tone(bar * 4 + eighth / 2, 0.5, ((0, hertz(step)),))],
+                0.42 * accent,
+                -0.3,
+                0.3,
+                0.8,
+                track=strings,
+                life=0.22,
+            )
         for eighth, share in [(0, 1), (3, 0.7), (4, 0.5), (6, 0.8)]:
             piece.put(drum(rng, 98 if eighth == 0 else 128, 0.5, 0.12, 0.8), bar * 4 + eighth / 2, 0.24 * share)
         piece.put(wood(rng, 1150, 0.1, 0.012), bar * 4 + 2, 0.12, 0.5, 0.2)
     piece.put(gong(rng, 220, 3, 1.8, -0.05), 0, 0.06, 0.3, 0.3)
-    for line_, beat, instrument, pan in [(BEGINS, 0, zheng, 0.2), (GOES_ON, 16, zheng, 0.2), (COMES_HOME, 48, zheng, 0.2)]:
+    for line_, beat, instrument, pan in [
+        (BEGINS, 0, zheng, 0.2),
+        (GOES_ON, 16, zheng, 0.2),
+        (COMES_HOME, 48, zheng, 0.2),
+    ]:
         piece.play(instrument, read(line_, beat), 0.85, pan, 1.2, 0.9, track=strings)
     piece.play(xiao, slur(read(TURNS, 32), 0.05), 0.8, 0.1, 0.1, 0.9, 0.2, rise=0.05)
     piece.play(xiao, slur(read(COMES_HOME, 48), 0.05), 0.45, 0.1, 0.1, 0.8, 0.3, rise=0.05)
@@ -81,7 +92,9 @@ def festival(rng):
     strings = piece.strings
     for bar in range(16):
         for eighth, share in [(0, 1), (2, 0.5), (3, 0.6), (4, 0.8), (6, 0.6), (7, 0.4)]:
-            piece.put(drum(rng, 150 if eighth in (0, 4) else 205, 0.4, 0.08, 0.9), bar * 4 + eighth / 2, 0.16 * share, -0.1)
+            piece.put(
+                drum(rng, 150 if eighth in (0, 4) else 205, 0.4, 0.08, 0.9), bar * 4 + eighth / 2, 0.16 * share, -0.1
+            )
         for eighth in (1, 3, 5, 7):
             piece.put(wood(rng, 1300, 0.1, 0.012), bar * 4 + eighth / 2, 0.1, 0.5, 0.1)
         if bar % 2 == 0:

@@ -62,16 +62,25 @@ def planks(rng, _):
 
 @series('mapSounds/step_water_{}', 'step', 4)
 def in_water(rng, _):
-    return fade(mix((splash(rng, 0.36, 1.1), 0.8), (sole(rng, 0.9), 0.25), (splash(rng, 0.25, 0.7), 0.35, 0.09)), 0.001, 0.08)
+    return fade(
+        mix((splash(rng, 0.36, 1.1), 0.8), (sole(rng, 0.9), 0.25), (splash(rng, 0.25, 0.7), 0.35, 0.09)), 0.001, 0.08
+    )
 
 
 @series('mapSounds/step_boss_{}', 'step', 4)
 def boss(rng, _):
     """No feet: a wet hem drawn over the flags, something heavy below it, and the lanterns that swing."""
     low = rng.uniform(92, 108)
-    weight = modes(rng, 0.3, [(low, 0.4, 0.06), (low * 2, 0.6, 0.05), (low * 3.4, 0.9, 0.04), (low * 5.1, 0.6, 0.025)], 0.001)
+    weight = modes(
+        rng, 0.3, [(low, 0.4, 0.06), (low * 2, 0.6, 0.05), (low * 3.4, 0.9, 0.04), (low * 5.1, 0.6, 0.025)], 0.001
+    )
     hem = scrape(rng, 0.34, 350, 2400, 420)
-    rings = mix(*((modes(rng, 0.2, [(f, 1, 0.05), (f * 2.7, 0.4, 0.02)]), 0.05, rng.uniform(0.05, 0.16)) for f in rng.uniform(1900, 3400, 2)))
+    rings = mix(
+        *(
+            (modes(rng, 0.2, [(f, 1, 0.05), (f * 2.7, 0.4, 0.02)]), 0.05, rng.uniform(0.05, 0.16))
+            for f in rng.uniform(1900, 3400, 2)
+        )
+    )
     return fade(mix((weight, 0.9, 0.05), (hem, 0.6), rings), 0.003, 0.06)
 
 
@@ -85,4 +94,8 @@ def drag(rng, _):
 def fall(rng):
     """From the eaves onto the flags."""
     body = modes(rng, 0.4, [(105, 0.4, 0.06), (210, 0.6, 0.045), (370, 0.9, 0.035), (640, 0.6, 0.02)], 0.0006)
-    return fade(mix(body, (sole(rng, 1.4), 0.9), (scrape(rng, 0.25, 400, 2600), 0.5, 0.07), (sole(rng, 0.8), 0.5, 0.13)), 0.0005, 0.08)
+    return fade(
+        mix(body, (sole(rng, 1.4), 0.9), (scrape(rng, 0.25, 400, 2600), 0.5, 0.07), (sole(rng, 0.8), 0.5, 0.13)),
+        0.0005,
+        0.08,
+    )

@@ -1,22 +1,27 @@
 """The town answers: doors, chests, lotuses, souls, the portal."""
-import numpy as np
-
-from kit.instruments import bell, bowl, chime, drum, flageolet, modes, qin, wood, xiao, zheng
+from kit.instruments import bell, bowl, chime, drum, flageolet, modes, wood, zheng
 from kit.room import room, wet
 from kit.score import hertz
-from kit.stuff import crack, creak, drop, grains, knock, rustle, scrape, splash, tick, whoosh
-from kit.tone import backward, band, clock, fade, line, mix, noise, sine, swell
+from kit.stuff import crack, creak, drop, knock, rustle, scrape, whoosh
+from kit.tone import band, mix, noise, swell
 from kit.voice import choir, whisper
 
 from .book import sound
-from .interface import cut, run
+from .common import cut, run
 
 BOARD = [190, 310, 520, 840, 1380]
 
 
 def door_blow(rng, force=1.0):
     """Two wings of old fir meet."""
-    rows = [(96, 0.25, 0.09), (187, 0.45, 0.08), (331, 0.9, 0.055), (562, 0.6, 0.035), (930, 0.4, 0.02), (1480, 0.25, 0.012)]
+    rows = [
+        (96, 0.25, 0.09),
+        (187, 0.45, 0.08),
+        (331, 0.9, 0.055),
+        (562, 0.6, 0.035),
+        (930, 0.4, 0.02),
+        (1480, 0.25, 0.012),
+    ]
     ring_ = knock(rng, [1350, 2180, 3350], 0.02, 0.12, 0.4)
     return mix((modes(rng, 0.45, rows, 0.0005), force), (ring_, 0.3), (ring_, 0.16, 0.055))
 
@@ -36,8 +41,13 @@ def door_close(rng):
 
 @sound('mapSounds/door_break', 'deed')
 def door_break(rng):
-    boards = [(crack(rng, rng.uniform(0.12, 0.25), rng.uniform(0.8, 1.6)), rng.uniform(0.3, 0.8), at) for at in (0.03, 0.09, 0.17, 0.3, 0.41)]
-    falls = [(wood(rng, rng.uniform(420, 1100), 0.15, 0.015), rng.uniform(0.1, 0.3), at) for at in (0.45, 0.56, 0.63, 0.74)]
+    boards = [
+        (crack(rng, rng.uniform(0.12, 0.25), rng.uniform(0.8, 1.6)), rng.uniform(0.3, 0.8), at)
+        for at in (0.03, 0.09, 0.17, 0.3, 0.41)
+    ]
+    falls = [
+        (wood(rng, rng.uniform(420, 1100), 0.15, 0.015), rng.uniform(0.1, 0.3), at) for at in (0.45, 0.56, 0.63, 0.74)
+    ]
     return cut(mix((door_blow(rng, 1.3), 1.2), *boards, *falls), 0.95, 0.2)
 
 
@@ -51,7 +61,11 @@ def door_lock(rng):
 @sound('mapSounds/cupboard_open', 'thing')
 def cupboard_open(rng):
     hinge = creak(rng, 0.4, [(0, 90), (0.4, 190)], [720, 1180, 1900, 2900])
-    return cut(mix((knock(rng, [610, 1050, 1750], 0.02, 0.1), 0.6), (hinge, 0.4, 0.05), (rustle(rng, 0.3), 0.12, 0.15)), 0.55, 0.12)
+    return cut(
+        mix((knock(rng, [610, 1050, 1750], 0.02, 0.1), 0.6), (hinge, 0.4, 0.05), (rustle(rng, 0.3), 0.12, 0.15)),
+        0.55,
+        0.12,
+    )
 
 
 @sound('mapSounds/cupboard_close', 'thing')
@@ -79,32 +93,61 @@ def pick_lotus(rng):
 def lotus_in(rng):
     """The stone takes it, and the petals open one after the other."""
     stone = knock(rng, [430, 240, 790, 1320, 2200], 0.035, 0.25, 0.6)
-    petals = mix(*((bowl(rng, hertz(s), 0.9, 0.8), 0.35, at) for at, s in [(0.08, '5'), (0.17, "1'"), (0.26, "2'"), (0.35, "5'")]))
+    petals = mix(
+        *(
+            (bowl(rng, hertz(s), 0.9, 0.8), 0.35, at)
+            for at, s in [(0.08, '5'), (0.17, "1'"), (0.26, "2'"), (0.35, "5'")]
+        )
+    )
     return cut(mix((stone, 0.9), petals), 0.98, 0.4)
 
 
 @sound('mapSounds/lotus_out', 'deed')
 def lotus_out(rng):
-    petals = mix(*((bowl(rng, hertz(s), 0.8, 0.5, beat=6), 0.35, at) for at, s in [(0, "5'"), (0.07, "2'"), (0.14, "7"), (0.21, '5')]))
-    return cut(mix(petals, (scrape(rng, 0.25, 500, 2600), 0.5, 0.15), (knock(rng, [210, 380, 690], 0.04), 0.8, 0.36)), 0.85, 0.3)
+    petals = mix(
+        *(
+            (bowl(rng, hertz(s), 0.8, 0.5, beat=6), 0.35, at)
+            for at, s in [(0, "5'"), (0.07, "2'"), (0.14, "7"), (0.21, '5')]
+        )
+    )
+    return cut(
+        mix(petals, (scrape(rng, 0.25, 500, 2600), 0.5, 0.15), (knock(rng, [210, 380, 690], 0.04), 0.8, 0.36)),
+        0.85,
+        0.3,
+    )
 
 
 @sound('mapSounds/lotus_drop', 'thing')
 def lotus_drop(rng):
-    parts = [(chime(rng, hertz(s), 0.4, 0.18), force, at) for at, s, force in [(0, "6'", 1), (0.13, "3'", 0.6), (0.21, "5'", 0.35)]]
+    parts = [
+        (chime(rng, hertz(s), 0.4, 0.18), force, at)
+        for at, s, force in [(0, "6'", 1), (0.13, "3'", 0.6), (0.21, "5'", 0.35)]
+    ]
     return cut(mix(*parts, (knock(rng, [520, 900], 0.015), 0.5), (drop(rng), 0.3, 0.25)), 0.6, 0.25)
 
 
 @sound('mapSounds/ritual', 'deed')
 def ritual(rng):
     """A handbell, and the breath before the first word."""
-    ring_ = mix(*((bell(rng, 1244, 0.7, 0.45, 0.0002, 3), force, at) for at, force in [(0, 1), (0.14, 0.6), (0.28, 0.85)]))
-    return cut(mix((ring_, 0.4), (choir(rng, hertz('5,'), 0.8, 'ou', 3, 0.95, rise=0.3, fall=0.3), 0.8, 0.05)), 0.95, 0.35)
+    ring_ = mix(
+        *((bell(rng, 1244, 0.7, 0.45, 0.0002, 3), force, at) for at, force in [(0, 1), (0.14, 0.6), (0.28, 0.85)])
+    )
+    return cut(
+        mix((ring_, 0.4), (choir(rng, hertz('5,'), 0.8, 'ou', 3, 0.95, rise=0.3, fall=0.3), 0.8, 0.05)), 0.95, 0.35
+    )
 
 
 @sound('mapSounds/ritual_end', 'deed')
 def ritual_end(rng):
-    return cut(mix((bowl(rng, hertz('5'), 0.95, 1.1), 0.9), (bowl(rng, hertz("2'"), 0.9, 0.9), 0.5, 0.07), (drum(rng, 140, 0.4), 0.5)), 0.98, 0.5)
+    return cut(
+        mix(
+            (bowl(rng, hertz('5'), 0.95, 1.1), 0.9),
+            (bowl(rng, hertz("2'"), 0.9, 0.9), 0.5, 0.07),
+            (drum(rng, 140, 0.4), 0.5),
+        ),
+        0.98,
+        0.5,
+    )
 
 
 @sound('mapSounds/beam', 'result')
@@ -150,19 +193,35 @@ def soul_end(rng):
 
 @sound('mapSounds/soul_move', 'thing')
 def soul_move(rng):
-    return cut(mix((whoosh(rng, 0.6, 700, 2600, 0.5, 0.35), 0.7), (choir(rng, hertz("2'"), 0.5, 'u', 2, 1.3, rise=0.2, fall=0.25), 0.35, 0.05)), 0.65, 0.2)
+    return cut(
+        mix(
+            (whoosh(rng, 0.6, 700, 2600, 0.5, 0.35), 0.7),
+            (choir(rng, hertz("2'"), 0.5, 'u', 2, 1.3, rise=0.2, fall=0.25), 0.35, 0.05),
+        ),
+        0.65,
+        0.2,
+    )
 
 
 @sound('mapSounds/exorcise', 'deed')
 def exorcise(rng):
     """Paper burns, a bell shows the way."""
-    fire = mix((rustle(rng, 0.6, 1400, 6000, 300), 0.5), (band(noise(rng, 0.6, -3), 250, 1400) * swell(0.6, 0.1, 0.45), 0.15))
+    fire = mix(
+        (rustle(rng, 0.6, 1400, 6000, 300), 0.5), (band(noise(rng, 0.6, -3), 250, 1400) * swell(0.6, 0.1, 0.45), 0.15)
+    )
     return cut(mix(fire, (bell(rng, 988, 0.9, 0.7, 0.0002, 2), 0.35, 0.08)), 0.95, 0.4)
 
 
 @sound('mapSounds/exorcise_end', 'deed')
 def exorcise_end(rng):
-    return cut(mix((run(rng, "5 2' 5'", 0.09, flageolet, 0.8), 0.9), (whisper(rng, 0.6, 'au', 1.3, swell(0.6, 0.1, 0.45)), 0.35, 0.15)), 0.95, 0.4)
+    return cut(
+        mix(
+            (run(rng, "5 2' 5'", 0.09, flageolet, 0.8), 0.9),
+            (whisper(rng, 0.6, 'au', 1.3, swell(0.6, 0.1, 0.45)), 0.35, 0.15),
+        ),
+        0.95,
+        0.4,
+    )
 
 
 @sound('mapSounds/find_item', 'notice')
