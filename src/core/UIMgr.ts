@@ -234,7 +234,8 @@ export class UIMgr {
       return Promise.resolve()
     }
     engine.timer.clearAll(cover)
-    cover.alpha = show ? 0 : 1
+    // It goes on from the darkness that is there.
+    if (!cover.visible) cover.alpha = show ? 0 : 1
     cover.visible = true
     return new Promise((resolve) => {
       const end = () => {

@@ -9,6 +9,7 @@ import { WalkAction } from '../ai/moving/WalkAction'
 import { BTDataName } from '../core/BTDataName'
 import { PatternType } from '../core/MatchEnums'
 import { CommonEffectRes, LotusEffectRes, MainMapRes } from '../core/PreloadRes'
+import { SoundMgr } from '../core/SoundMgr'
 import { UIMgr } from '../core/UIMgr'
 import { Utils } from '../core/Utils'
 import { ViewTable } from '../core/ViewTable'
@@ -16,8 +17,10 @@ import { CfgMgr } from '../data/CfgMgr'
 import { PlayerData } from '../data/PlayerData'
 import type { GateInfo, PatrolInfo, PointArea, Triple } from '../data/tables'
 import type { DisplayNode } from '../engine/display/DisplayNode'
+import { Ease } from '../engine/Ease'
 import { engine } from '../engine/engine'
 import type { LoadItem } from '../engine/Loader'
+import { setLocalEuler } from '../engine/scene/transform'
 import { AttrSystem } from '../entity/AttrSystem'
 import { BaseCanConTrolDoorEntity } from '../entity/BaseCanConTrolDoorEntity'
 import { EntityMgr } from '../entity/EntityMgr'
@@ -43,6 +46,14 @@ const TOWN = 101
 const TOWNSMEN = [100201, 100301, 100401, 100102]
 /** They come into the town in a circle around the landing place. */
 const CIRCLE = 1.5
+const MUSIC = 2
+
+/** How the player's role is seen first, and how long the camera takes to come close. */
+const AFAR = { yaw: 32, pitch: -1, radius: 6, height: 2 }
+const LANDING_MS = 5000
+/** It grows light, after the first picture is drawn. */
+const DAWN = [1500, 200] as const
+const DUSK = [300, 0] as const
 
 /** The player and four townsmen, each on his own way. */
 class WalkPattern extends GamePattern {
@@ -65,7 +76,7 @@ class WalkPattern extends GamePattern {
 
   override startGame(): void {
     const { gameMgr } = this
-    const { gameViewMgr, mapMgr, playerDatas } = gameMgr
+    const { gameViewMgr, playerDatas } = gameMgr
     gameMgr.overlapSys = new OverlapSystem()
     gameMgr.overlapSys.setEntitys(gameMgr.allEntitys)
     WorldSystemMgr.instance.addSystem(gameMgr.overlapSys)
@@ -77,9 +88,31 @@ class WalkPattern extends GamePattern {
     WorldSystemMgr.instance.startUpdate()
     gameViewMgr.view.visible = true
     gameViewMgr.showRocker(true)
-    mapMgr.cameraScript.followRole((gameMgr.roleEntity as RoleEntity).sp)
+    this.land(gameMgr.roleEntity as RoleEntity)
     this.addCameraControl()
     this.addRockerControl()
+    SoundMgr.instance.playBGM(MUSIC)
+  }
+
+  /** He stands before the moon over the lake, and the camera comes to him. He may go at once. */
+  private land({ sp }: RoleEntity): void {
+    const { cameraScript, curMap } = this.gameMgr.mapMgr
+    setLocalEuler(sp, 0, 180, 0)
+    cameraScript.followRole(sp)
+    const { cameraRtX: pitch, radius, height } = cameraScript
+    const [yaw = 0] = curMap.sceneCfg.roleInitCameraRtParam
+    cameraScript.setViewDistance(AFAR.radius, AFAR.height)
+    cameraScript.setCameraAngles(AFAR.yaw, AFAR.pitch)
+    engine.tweens.to(cameraScript, { radius, height }, LANDING_MS, { ease: Ease.sineInOut })
+    // In steps, so that the player can turn it meanwhile.
+    const view = { yaw: AFAR.yaw, pitch: AFAR.pitch }
+    let last = { ...view }
+    const update = () => {
+      cameraScript.bodyRtY += view.yaw - last.yaw
+      cameraScript.cameraRtX += view.pitch - last.pitch
+      last = { ...view }
+    }
+    engine.tweens.to(view, { yaw, pitch }, LANDING_MS, { ease: Ease.sineInOut, owner: this, update })
   }
 
   override onBackIndexView(): void {
@@ -182,13 +215,23 @@ function loadList(): LoadItem[] {
 class WalkView extends LoadingScreen {
   override onAwake(): void {
     super.onAwake()
-    const begin = () => {
+    ResLoader.instance.loadResByResArr(
+      loadList(),
+      () => this.begin(),
+      (share) => this.onProgress(share),
+    )
+  }
+
+  /** In the dark: the town takes a moment to be built. */
+  private begin(): void {
+    engine.timer.sequence(this, async () => {
+      await engine.timer.when(UIMgr.playDarkPageAni(true, ...DUSK), this)
       GameMgr.instance.mapId = TOWN
       GameMgr.instance.initRoleMsg()
       UIMgr.closeAllExcept(ViewTable.GameView)
       GameMgr.instance.startGame()
-    }
-    ResLoader.instance.loadResByResArr(loadList(), begin, (share) => this.onProgress(share))
+      void UIMgr.playDarkPageAni(false, ...DAWN)
+    })
   }
 }
 

@@ -4,19 +4,25 @@ import { screen } from '../../core/UIBaseView'
 import { UIMgr } from '../../core/UIMgr'
 import { Utils } from '../../core/Utils'
 import { ViewTable } from '../../core/ViewTable'
+import { CfgMgr } from '../../data/CfgMgr'
 import { PlayerData } from '../../data/PlayerData'
 import { platform } from '../../data/platform'
 import { TrackEvent } from '../../data/TrackEvent'
 import { engine } from '../../engine/engine'
+import type { LoadItem } from '../../engine/Loader'
 import { GameMgr } from '../../match/GameMgr'
 import { changeScreen, isBuilt } from '../changeScreen'
 import { enterViewLayout } from '../layouts/enterViewLayout'
+import { picturesOf } from '../picturesOf'
 import { matchEffects, ResLoader } from '../ResLoader'
 
 const GUIDE_MAP = 100
+const TOWN_MAP = 101
 const GUIDE_SKIN = 100101
 /** At both sides of a long screen, where phones have notches and round corners. */
 const NOTCH_MARGIN = 30
+/** The title appears without anything else to do. */
+const REST_MS = 1000
 
 /** The title. From here a new player goes to the tutorial and everybody else to the choice of a side. */
 export class EnterView extends screen(enterViewLayout) {
@@ -26,8 +32,23 @@ export class EnterView extends screen(enterViewLayout) {
     this.addEvent()
     SoundMgr.instance.playBGM(3)
     if (this.isFirstRun) TrackEvent.onceTrackEvent('xs2')
-    else if (platform.isFennet) ResLoader.instance.loadCommonRes(matchEffects())
+    engine.timer.once(REST_MS, this, this.loadAhead)
     this.box_notice.visible = platform.isQuire
+  }
+
+  /** The town comes while the player looks at the title. */
+  private loadAhead(): void {
+    const skin: LoadItem = {
+      url: CfgMgr.instance.getSkinModelUrl(PlayerData.instance.curSkin),
+      type: 'prefab',
+    }
+    const town = CfgMgr.instance.getSceneLoadList(TOWN_MAP)
+    ResLoader.instance.loadCommonRes([
+      ...picturesOf(ViewTable.PatternSelectView),
+      ...town,
+      skin,
+      ...matchEffects(),
+    ])
   }
 
   private get isFirstRun(): boolean {
