@@ -48,7 +48,7 @@ export class FootstepSoundScript extends Script {
 
   override onAwake(): void {
     this.animator = Animator.of(this.owner)
-    EventMgr.instance.on(EventName.MOVESOUND_END, this, this.endMatch)
+    EventMgr.instance.on(EventName.GAME_SOUND_STOP, this, this.endMatch)
   }
 
   override onUpdate(): void {
@@ -63,7 +63,7 @@ export class FootstepSoundScript extends Script {
   }
 
   override onDestroy(): void {
-    EventMgr.instance.off(EventName.MOVESOUND_END, this, this.endMatch)
+    EventMgr.instance.off(EventName.GAME_SOUND_STOP, this, this.endMatch)
   }
 
   onStepEvent(): void {

@@ -59,7 +59,7 @@ test('only the player hears his own steps, in his own shoes, until the match is 
   expect(played.length).toBeLessThanOrEqual(10)
   animator.speed = 1
 
-  EventMgr.instance.event(EventName.MOVESOUND_END)
+  EventMgr.instance.event(EventName.GAME_SOUND_STOP)
   played.length = 0
   await run(length)
   expect(played).toEqual([])

@@ -141,8 +141,9 @@ export abstract class WalkAction extends BTAction {
       return
     }
     path?.recover()
-    if (this.failures++ < (this.settings.retries ?? 0)) engine.timer.frameOnce(RETRY, this, this.askForPath)
-    else this.onLost()
+    const { renewal, retries = 0 } = this.settings
+    if (this.failures++ >= retries) this.onLost()
+    else if (!renewal) engine.timer.frameOnce(RETRY, this, this.askForPath)
   }
 
   /** He has walked on since he asked, and does not turn back for a corner behind him. */

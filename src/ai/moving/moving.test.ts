@@ -65,7 +65,7 @@ class GoTo extends WalkAction {
   readonly log: string[] = []
 
   constructor(
-    private readonly place: readonly [x: number, z: number],
+    readonly place: [x: number, z: number],
     settings?: WalkSettings,
   ) {
     super(null, settings)
@@ -186,4 +186,18 @@ test('only who is near his target has arrived; a target without a way is given u
   expect(far.log).toEqual([])
   await run(1000)
   expect([far.log, role.curAniName]).toEqual([['lost'], 'idlestand'])
+})
+
+test('who follows somebody goes on following, also after a request that failed', async () => {
+  const role = await match.human([-10, 0])
+  const walk = new GoTo([500, 0], { renewal: 30, retries: 3 })
+  drive(role, walk)
+  match.start()
+  await run(700)
+  walk.place[0] = -5
+  await run(2500)
+  expect(placeOf(role)).toEqual([-5, 0])
+  walk.place[1] = 5
+  await run(2500)
+  expect(placeOf(role)).toEqual([-5, 5])
 })
