@@ -271,6 +271,12 @@ export class UIMgr {
     })
   }
 
+  /** Takes off what covers the stage. */
+  static uncover(): void {
+    if (UIMgr._CutA?.visible) void UIMgr.playPageAni(false)
+    if (UIMgr._MaskBox?.visible) void UIMgr.playDarkPageAni(false)
+  }
+
   // ---- Tips
 
   static showTips(text: string, holdMs?: number): void {

@@ -26,10 +26,8 @@ export class Map101 extends BaseMap {
   /** The boss shows itself here before the match begins. */
   bossAppearEffect!: Object3D
   bossAppearCamera!: PerspectiveCamera
-
-  constructor(private readonly keyMgr: KeyMgr) {
-    super()
-  }
+  /** They fly out when a match begins. */
+  keyMgr: KeyMgr | null = null
 
   protected override init(): void {
     super.init()
@@ -79,10 +77,10 @@ export class Map101 extends BaseMap {
   }
 
   override playHiderOpening(mode: HiderMode): void {
-    new HiderOpening(this, mode, this.keyMgr).play()
+    new HiderOpening(this, mode).play()
   }
 
   override playCatcherOpening(mode: PlayedMode): void {
-    new CatcherOpening(this, mode, this.keyMgr).play()
+    new CatcherOpening(this, mode).play()
   }
 }

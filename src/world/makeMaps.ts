@@ -8,5 +8,5 @@ import { MapMgr } from './MapMgr'
 /** Both maps, still empty, in the hands of the match. */
 export function makeMaps(gameMgr: GameMgr): MapMgr {
   engine.prefabs.dress = dressSurface
-  return new MapMgr(gameMgr, { guide: new Map100(), main: new Map101({ Init() {} }) })
+  return new MapMgr(gameMgr, { guide: new Map100(), main: new Map101() })
 }

@@ -81,15 +81,16 @@ test.each(openings)('$name: the boss enters, and then everybody may move', async
   expect([map.bossAppearEffect.visible, mapMgr.cameraScript.isFixedAni]).toEqual([false, false])
 })
 
-test('an opening ends with its match, and the next one has its actor again', async () => {
+test('an opening ends with its match: the picture is not black, and the next one has its actor', async () => {
   await gather(PatternType.HiderIII, 'human')
   const played = mode()
+  const isCovered = () => engine.stage.children.some(({ visible, zOrder }) => visible && zOrder > 100_000)
   map.playHiderOpening(played)
-  await runUntil(() => map.bossAppearEffect.visible, 5000)
+  await runUntil(isCovered, 10_000)
   GameMgr.instance.resetMatch()
   expect(engine.pool.count('r_2002')).toBe(2)
   await run(30_000)
-  expect(played.bossIsEnter).toBe(false)
+  expect([played.bossIsEnter, isCovered(), map.bossAppearEffect.visible]).toEqual([false, false, false])
 })
 
 test('for those who test: straight into the match, with only the player awake', async () => {

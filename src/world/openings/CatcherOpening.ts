@@ -6,9 +6,9 @@ import type { MonsterCfg } from '../../data/tables'
 import { engine } from '../../engine/engine'
 import type { RoleEntity } from '../../entity/RoleEntity'
 import type { GameMgr } from '../../match/GameMgr'
-import type { KeyMgr, PlayedMode } from '../../match/MatchParts'
+import type { PlayedMode } from '../../match/MatchParts'
 import type { Map101 } from '../Map101'
-import { mayAct, placeBoss, playEntrance } from './entrance'
+import { mayAct, placeBoss, playEntrance, playOpening } from './entrance'
 
 const HUNTING_MUSIC = 4
 
@@ -19,13 +19,12 @@ export class CatcherOpening {
   constructor(
     private readonly map: Map101,
     private readonly mode: PlayedMode,
-    private readonly keyMgr: KeyMgr,
   ) {
     this.gameMgr = map.mapMgr.gameMgr
   }
 
   play(): void {
-    engine.timer.sequence(this.gameMgr.match, async () => {
+    playOpening(this.gameMgr.match, async () => {
       const boss = this.gameMgr.roleEntity
       if (!boss) throw new Error("The hunt begins with the player's ghost")
       if (!GlobalSetting.debug_instGame) await this.playScenes(boss)
@@ -73,7 +72,7 @@ export class CatcherOpening {
       if (mayAct(human)) human.setPause(false)
     }
     boss.setPause(false)
-    this.keyMgr.Init(humans, mapMgr)
+    map.keyMgr?.Init(humans, mapMgr)
     this.showHud(boss)
     mode.addRockerControl()
     mode.addCameraControl()

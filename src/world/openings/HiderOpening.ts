@@ -15,9 +15,9 @@ import { engine } from '../../engine/engine'
 import { setWorldPosition, worldPosition, worldRotation } from '../../engine/scene/transform'
 import type { RoleEntity } from '../../entity/RoleEntity'
 import type { GameMgr } from '../../match/GameMgr'
-import type { HiderMode, KeyMgr } from '../../match/MatchParts'
+import type { HiderMode } from '../../match/MatchParts'
 import type { Map101 } from '../Map101'
-import { mayAct, placeBoss, playEntrance } from './entrance'
+import { mayAct, placeBoss, playEntrance, playOpening } from './entrance'
 
 const HIDING_MUSIC = 2
 /** The picture comes out of the player's eyes. */
@@ -33,7 +33,6 @@ export class HiderOpening {
   constructor(
     private readonly map: Map101,
     private readonly mode: HiderMode,
-    private readonly keyMgr: KeyMgr,
   ) {
     this.gameMgr = map.mapMgr.gameMgr
   }
@@ -42,7 +41,7 @@ export class HiderOpening {
     const { match, gameViewMgr } = this.gameMgr
     gameViewMgr.showMagicInstrumentSkillBox(false)
     const { debug_instGame, debug_instBossShow } = GlobalSetting
-    engine.timer.sequence(match, async () => {
+    playOpening(match, async () => {
       if (debug_instGame || debug_instBossShow) {
         this.releaseSpirits()
         this.releaseHumans()
@@ -112,7 +111,7 @@ export class HiderOpening {
   }
 
   private releaseSpirits(): void {
-    this.keyMgr.Init(this.gameMgr.playerCampEntitys, this.map.mapMgr)
+    this.map.keyMgr?.Init(this.gameMgr.playerCampEntitys, this.map.mapMgr)
   }
 
   private releaseHumans(): void {

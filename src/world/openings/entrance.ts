@@ -12,6 +12,12 @@ import type { Map101 } from '../Map101'
 
 const MIST_MS = 2000
 
+/** Runs an opening. Should the match end meanwhile, the picture does not stay black. */
+export function playOpening(match: object, steps: () => Promise<void>): void {
+  const forget = engine.owners.onClear(match, UIMgr.uncover)
+  engine.timer.sequence(match, () => steps().then(forget))
+}
+
 /** Out of the mist steps the boss; then the picture wipes to black. */
 export async function playEntrance(map: Map101, boss: RoleEntity): Promise<void> {
   const { bossAppearEffect: effect, mapMgr } = map
@@ -19,16 +25,19 @@ export async function playEntrance(map: Map101, boss: RoleEntity): Promise<void>
   SoundMgr.instance.playSoundByName('bossAppearanceSound')
   boss.sp.visible = false
   const actor = mapMgr.createRoleBySkinId(boss.roleData.skinId)
+  const leave = () => {
+    recoverNode(actor)
+    effect.visible = false
+  }
   engine.owners.adopt(match, actor)
-  engine.owners.onClear(actor, () => recoverNode(actor))
+  engine.owners.onClear(actor, leave)
   nodeOf(effect, 'r_2000').add(actor)
   effect.visible = true
   await engine.timer.wait(MIST_MS, match)
   Animator.of(actor)?.play(GhostAnimCfg.appear.name)
   await engine.timer.wait(GhostAnimCfg.appear.time, match)
   await engine.timer.when(UIMgr.playPageAni(true), match)
-  recoverNode(actor)
-  effect.visible = false
+  leave()
 }
 
 /** The boss stands where it was seen, from the end of the tick on: until then others may still move it. */
