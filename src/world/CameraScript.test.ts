@@ -43,6 +43,7 @@ function addWall(z: number): Object3D {
 }
 
 test('the camera stands behind the role, farther off only on narrow screens', async () => {
+  script.followRole(role)
   for (const [width, height, radius] of [
     [1334, 750, 2.9],
     [1920, 1080, 2.9],
@@ -50,7 +51,6 @@ test('the camera stands behind the role, farther off only on narrow screens', as
     [1024, 768, 4.4],
   ] as const) {
     engine.stage.resize(width, height)
-    script.followRole(role)
     await run(TICK)
     expect(behind().length(), `${width} x ${height}`).toBeCloseTo(radius, 2)
   }

@@ -32,7 +32,6 @@ const VIEWS: Readonly<Record<string, View>> = {
 }
 const OTHER_VIEW: View = { radius: 2.2, height: 1.55 }
 
-/** A narrower screen sees less at its sides, so the camera stands farther off. */
 const DESIGN_SHAPE = DESIGN_WIDTH / STAGE_HEIGHT
 const SAME_SHAPE = 0.99
 
@@ -84,6 +83,7 @@ export class CameraScript extends Script implements TouchFollower {
   camera!: PerspectiveCamera
   target: Object3D | null = null
 
+  /** Distance on a screen of the design's shape. */
   radius = 2.2
   /** Of the root above the target. */
   height = 1.5
@@ -159,18 +159,24 @@ export class CameraScript extends Script implements TouchFollower {
     setWorldPosition(this.body, place.setY(feet.y + this.height))
 
     const [yaw, pitch] = [MathUtils.degToRad(this.yaw), MathUtils.degToRad(this.cameraRtX)]
-    const away = this.radius * Math.cos(pitch)
-    const tip = place.add(
-      orbit.set(Math.sin(yaw) * away, this.radius * Math.sin(pitch), Math.cos(yaw) * away),
-    )
+    const { distance } = this
+    const away = distance * Math.cos(pitch)
+    const tip = place.add(orbit.set(Math.sin(yaw) * away, distance * Math.sin(pitch), Math.cos(yaw) * away))
     const hasJumped = arm.update(head.copy(feet).setY(feet.y + HEAD), tip, isPlaced)
     const lift = Math.max(0, 1 - arm.out / SHORT_ARM) * (this.height + OVER_HEAD - HEAD)
     setWorldPosition(this.camera, place.copy(arm.end).setY(arm.end.y + lift))
     // It looks through the wall behind which it glides.
-    if (arm.isBehindWall) this.camera.near = Math.max(this.near, arm.out * this.radius - BODY)
+    if (arm.isBehindWall) this.camera.near = Math.max(this.near, arm.out * distance - BODY)
     if (isPlaced) engine.poses.cut(this.body)
     if (hasJumped) engine.poses.cut(this.camera)
     return true
+  }
+
+  /** A narrower screen sees less at its sides, so the camera stands farther off. */
+  private get distance(): number {
+    const { width, height } = engine.stage
+    const shape = width / height / DESIGN_SHAPE
+    return this.radius + (shape < SAME_SHAPE ? 2 * shape : 0)
   }
 
   private pose(): void {
@@ -190,13 +196,10 @@ export class CameraScript extends Script implements TouchFollower {
    * `tween` distance and height glide over.
    */
   followRole(role: Object3D, kind = 'normal', resetAngles = true, tween = false): void {
-    const view = VIEWS[kind] ?? OTHER_VIEW
-    const { width, height } = engine.stage
-    const shape = width / height / DESIGN_SHAPE
-    const radius = view.radius + (shape < SAME_SHAPE ? 2 * shape : 0)
-    if (tween) this.tweenViewDistance(radius, view.height, VIEW_MS)
-    else this.setViewDistance(radius, view.height)
-    if (resetAngles) this.setCameraAngles(180, view.pitch ?? this.cameraRtX)
+    const { radius, height, pitch = this.cameraRtX } = VIEWS[kind] ?? OTHER_VIEW
+    if (tween) this.tweenViewDistance(radius, height, VIEW_MS)
+    else this.setViewDistance(radius, height)
+    if (resetAngles) this.setCameraAngles(180, pitch)
     this.target = role
   }
 
@@ -239,8 +242,9 @@ export class CameraScript extends Script implements TouchFollower {
     if (!this.body) return
     this.yaw = -this.bodyRtY
     this.pose()
+    const { distance } = this
     const pitch = MathUtils.degToRad(this.cameraRtX)
-    this.camera.position.set(0, this.radius * Math.sin(pitch), this.radius * Math.cos(pitch))
+    this.camera.position.set(0, distance * Math.sin(pitch), distance * Math.cos(pitch))
     this.wasFollowing = false
   }
 
