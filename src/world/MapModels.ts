@@ -89,12 +89,15 @@ export abstract class MapModels extends MapEffects {
 
   /** Draws a line of danger around the tutorial's boss, or takes it off. */
   setGuideBossOutline(on: boolean): void {
-    const body = this.guideBossSp && bodyOf(this.guideBossSp)
-    if (!body) return
-    const own = MatCache.instance.find(this.guideBossSp?.name ?? '')?.[SourceMat]
+    const boss = this.guideBossSp
+    const body = boss && bodyOf(boss)
+    const own = boss && MatCache.instance.find(boss.name)?.[SourceMat]
+    if (!body || !own) return
+    body.material = own
+    if (!on) return
     const outline = new OutlineMaterial(false, own)
     outline.outlineTint = new Vector4(1, 0, 0, 1)
-    body.material = on || !own ? outline : own
+    body.material = outline
   }
 
   judgmentGenderIsMan(roleId: number): boolean {

@@ -66,6 +66,7 @@ export class NavMeshMgr {
     this.lastG = readNavMesh(fileOf(url))
     this.lastG.mergeVertices()
     debugLog('路线', this.lastG)
+    this.removeArr = []
     this.navLoaded = true
     this.setCurGroupName(zoneName)
     if (mapId === MAP_WITH_DOORS) this.InitRemoveOtherFace()
@@ -286,7 +287,10 @@ export class NavMeshMgr {
     return path
   }
 
-  /** Takes the corners of a path that bends at corners of the ground off them; `records` are the library's. */
+  /**
+   * Takes the corners of a path of `PathFinder.findPath` off the corners of the ground; `records` are the finder's.
+   * Not for walkers: in the town most ways then lead through a wall. Theirs keep a margin instead, see `findWalk`.
+   */
   checkWhereBian(points: Vec3[], records: readonly CornerRecord[]): Vec3[] {
     const { erdai, sandai, yidai } = GlobalSetting
     if (yidai || !(erdai || sandai)) return points
