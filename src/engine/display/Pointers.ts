@@ -1,8 +1,13 @@
+import { engine } from '../engine'
 import type { DisplayNode } from './DisplayNode'
 import type { Point } from './PlacedNode'
 
 export type PointerType = 'down' | 'move' | 'up' | 'leave'
 export type PointerEvent = 'click' | 'mousedown' | 'mouseup' | 'mousemove' | 'mouseout'
+
+/** Taps that follow each other within this time and way belong to one double tap. */
+const DOUBLE_TAP_MS = 300
+const DOUBLE_TAP_WAY = 60
 
 const EVENTS = { down: 'mousedown', move: 'mousemove', up: 'mouseup' } as const
 
@@ -53,6 +58,7 @@ export class Pointers {
   y = 0
   /** In the order of their first event since they were last lifted. */
   private readonly touches: Touch[] = []
+  private lastTap: { target: DisplayNode; x: number; y: number; time: number } | null = null
   private readonly point: Point = { x: 0, y: 0 }
 
   constructor(private readonly stage: DisplayNode) {}
@@ -65,7 +71,7 @@ export class Pointers {
     }
     const target = type === 'leave' ? this.stage : this.find(x, y)
     if (type === 'down') {
-      touch.pressed = target
+      touch.pressed = this.isStray(x, y) ? null : target
       for (let node: DisplayNode | null = target; node; node = node.parent) node.touched(id, x, y)
     } else if (type !== 'leave') {
       // Browsers give a touch that they take away no place.
@@ -75,7 +81,10 @@ export class Pointers {
     this.moveOver(touch, target, x, y)
     if (type === 'leave') this.deliver(new PointerMessage('mouseout', id, x, y, this.stage), this.stage)
     else this.send(EVENTS[type], touch, target, x, y)
-    if (type === 'up' && touch.pressed === target) this.send('click', touch, target, x, y)
+    if (type === 'up' && touch.pressed === target) {
+      this.lastTap = { target, x, y, time: engine.wall.now }
+      this.send('click', touch, target, x, y)
+    }
   }
 
   follow(id: number, follower: TouchFollower): void {
@@ -84,6 +93,17 @@ export class Pointers {
 
   cancelTap(id: number): void {
     this.touchOf(id).pressed = null
+  }
+
+  /**
+   * Whether a press is the second half of a double tap whose first half closed the screen under it: what lies
+   * there now was not meant.
+   */
+  private isStray(x: number, y: number): boolean {
+    const { lastTap } = this
+    if (!lastTap || lastTap.target.stage) return false
+    const isNear = Math.hypot(x - lastTap.x, y - lastTap.y) < DOUBLE_TAP_WAY
+    return isNear && Math.abs(engine.wall.now - lastTap.time) < DOUBLE_TAP_MS
   }
 
   private touchOf(id: number): Touch {

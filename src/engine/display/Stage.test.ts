@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { engine } from '../engine'
-import { startNode } from '../node/startNode'
+import { run, startNode } from '../node/startNode'
 import { Box } from './Box'
 import type { DisplayNode } from './DisplayNode'
 import { Panel } from './Panel'
@@ -103,6 +103,26 @@ test('each finger presses, leaves and taps by itself', () => {
   stage.pointer('down', 3, 10, 10)
   stage.pointer('leave', 3, 10, 10)
   expect(log.splice(2)).toEqual(['3 mouseout inner', '3 mouseout left'])
+})
+
+test('a double tap that closes a dialog does not press what lies below it; a later tap does', async () => {
+  const { stage } = engine
+  const log: string[] = []
+  add(stage, 'start', 0, 0, 200, 200).on('click', log, () => log.push('start'))
+  const close = add(stage, 'close', 0, 0, 200, 200)
+  close.on('click', log, () => close.destroy())
+  const tap = (x: number) => {
+    stage.pointer('down', 1, x, 10)
+    stage.pointer('up', 1, x, 10)
+  }
+  tap(50)
+  tap(55)
+  expect(log).toEqual([])
+  tap(150)
+  expect(log).toEqual(['start'])
+  await run(400)
+  tap(50)
+  expect(log).toEqual(['start', 'start'])
 })
 
 test('whoever follows a finger on the stage hears its release, even on a button that stops it', () => {
