@@ -77,3 +77,12 @@ test('code can take the scrolling over from the finger and tween it', async () =
   expect(bar.value).toBe(200)
   expect(values).toEqual([...values].sort((a, b) => a - b))
 })
+
+test('the wheel scrolls what lies under the mouse, about as far as it was turned', async () => {
+  const { bar } = show(true)
+  engine.stage.wheel(50, 50, 120)
+  engine.stage.wheel(150, 50, 120)
+  await run(3000)
+  expect(bar.value).toBeGreaterThan(100)
+  expect(bar.value).toBeLessThan(120)
+})

@@ -86,6 +86,13 @@ export class ScrollBar extends EventDispatcher {
     if (this.finger?.id === id) this.finger = null
   }
 
+  /** Sets the content going, so that it coasts that many pixels. */
+  push(pixels: number): void {
+    if (this.finger) return
+    this.speed += pixels * (1 - GLIDE)
+    engine.timer.frameLoop(1, this, this.tick, [], 'hud')
+  }
+
   private tick(): void {
     if (this.finger) {
       this.speed = (this.speed + this.at - this.former) / 2

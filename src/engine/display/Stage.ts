@@ -1,4 +1,5 @@
 import { DisplayNode } from './DisplayNode'
+import { Panel } from './Panel'
 import type { Point } from './PlacedNode'
 import { Pointers, type PointerType, type TouchFollower } from './Pointers'
 
@@ -79,6 +80,13 @@ export class Stage extends DisplayNode {
    */
   pointer(type: PointerType, touchId: number, x: number, y: number): void {
     this.pointers.handle(type, touchId, x, y)
+  }
+
+  /** The mouse's wheel was turned over a point, by so many pixels: what scrolls there scrolls. */
+  wheel(x: number, y: number, pixels: number): void {
+    let node = this.hit({ x, y })
+    while (node && !(node instanceof Panel && node.direction)) node = node.parent
+    node?.scrollBar.push(pixels)
   }
 
   /** Hands every further move of a finger to `follower` too, wherever it goes, until it is lifted. */

@@ -1,3 +1,4 @@
+import type { Point } from '../display/PlacedNode'
 import type { PointerType } from '../display/Pointers'
 import type { Runtime } from '../Runtime'
 
@@ -24,6 +25,10 @@ export class WebInput {
     element.addEventListener('pointerleave', (event) => {
       if (event.pointerType === 'mouse') this.send('leave', event)
     })
+    element.addEventListener('wheel', (event) => {
+      const { x, y } = this.onStage(event)
+      runtime.stage.wheel(x, y, event.deltaY / runtime.stage.frame.scale)
+    })
     element.addEventListener('contextmenu', (event) => event.preventDefault())
     window.addEventListener('keydown', (event) => {
       // Those are for the browser, which may keep the release to itself.
@@ -45,9 +50,13 @@ export class WebInput {
     if (type === 'leave' && !this.pointers.has(id)) return
     if (type === 'down' || type === 'move') this.pointers.set(id, event)
     else this.pointers.delete(id)
-    const { left, top } = this.element.getBoundingClientRect()
-    const { x, y } = stage.fromWindow(event.clientX - left, event.clientY - top)
+    const { x, y } = this.onStage(event)
     stage.pointer(type, id, x, y)
+  }
+
+  private onStage({ clientX, clientY }: MouseEvent): Point {
+    const { left, top } = this.element.getBoundingClientRect()
+    return this.runtime.stage.fromWindow(clientX - left, clientY - top)
   }
 }
 
