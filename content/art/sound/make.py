@@ -46,15 +46,15 @@ def write(path):
         # Heard once, when it begins.
         sound = fade(sound, LEAD * 0.5, 0)
     sides = np.atleast_2d(sound)
-    kbps = FAMILIES[family].kbps
+    _, kbps, lasts, rate = FAMILIES[family]
     data = io.BytesIO()
     wavfile.write(data, RATE, (np.clip(sides.T, -1, 1) * 32767).round().astype('<i2'))
     target = os.path.join(OUT, f'{path}.mp3')
     os.makedirs(os.path.dirname(target), exist_ok=True)
     shape = ['-m', 'm' if len(sides) == 1 else 'j']
-    wish = ['--abr', str(kbps), '--resample', str(RATE / 1000), '-q', '0', '--noreplaygain', '--silent']
+    wish = ['--abr', str(kbps), '--resample', str(rate), '-q', '0', '--noreplaygain', '--silent']
     subprocess.run(['lame', *shape, *wish, '-', target], input=data.getvalue(), check=True)
-    loud = master.lasting(sound) if FAMILIES[family].lasts else master.loudest(sound)
+    loud = master.lasting(sound) if lasts else master.loudest(sound)
     size = os.path.getsize(target)
     peak = 20 * np.log10(master.peak(sound))
     return f'{path}  {seconds:.2f} s  {size / 1024:.1f} KB  {loud:.1f} LUFS  peak {peak:.1f} dB'

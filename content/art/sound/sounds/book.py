@@ -8,6 +8,8 @@ class Family(NamedTuple):
     loudness: float
     kbps: int
     lasts: bool = False
+    # kHz in the file. Strings and flutes have little above 10 kHz: the bits are better spent below.
+    rate: int = 32
 
 
 FAMILIES = {
@@ -26,9 +28,9 @@ FAMILIES = {
     'air': Family(-34, 32, True),
     'loop': Family(-24, 40, True),
     # Below everything that a player must hear.
-    'music': Family(-23, 64, True),
+    'music': Family(-23, 80, True),
     # The title waits for it.
-    'first music': Family(-21, 56, True),
+    'first music': Family(-21, 56, True, 24),
 }
 
 
