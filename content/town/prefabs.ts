@@ -129,7 +129,10 @@ export function townPrefabs(level: Level, gates: Record<string, GatePoint>): Pre
   const main = camera('Main Camera', [-105.29, 4, 40], -15, 0)
   return {
     town: { ...nodes('town', [main, { name: 'gates', kids: [{ name: 'doors', kids: doors }] }]), file: true },
-    guide: nodes('guide', [main, { name: 'ef_xinshou_line', collider: surface(SolidGroup, guideBarrier()) }]),
+    guide: {
+      ...nodes('guide', [main, { name: 'ef_xinshou_line', collider: surface(SolidGroup, guideBarrier()) }]),
+      file: true,
+    },
     ...ground,
     '1_NavMeshWall': nodes('1_NavMeshWall', [{ name: '1_NavMeshWall', collider: walls }]),
     '1_GatePoint': gate(),

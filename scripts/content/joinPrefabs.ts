@@ -1,6 +1,7 @@
+import { existsSync } from 'node:fs'
 import { EFFECTS } from '../../content/effects/effects'
 import type { NodeData, PrefabTable } from '../../src/engine/scene/PrefabTable'
-import { jsonFiles, readJson, writeText } from './files'
+import { jsonFiles, projectPath, readJson, writeText } from './files'
 
 /** content/prefabs/*.json, one file a source, and all effects become the one table that the game loads. */
 export function joinPrefabs(): string[] {
@@ -23,6 +24,11 @@ export function joinPrefabs(): string[] {
     const place = node ? find(table[prefab].root, node) : table[prefab].root
     if (place) place.effect = effect
     else faults.push(`the effect "${name}" has no such node: see ${sources.get(prefab)}`)
+  }
+  for (const [name, { file }] of Object.entries(table)) {
+    if (file === existsSync(projectPath(`public/res/3d/${name}.glb`))) continue
+    const [says, is] = file ? ['has a file', 'none'] : ['has no file', 'one']
+    faults.push(`the prefab "${name}" ${says}, says ${sources.get(name)}, but there is ${is}`)
   }
   writeText('public/res/prefabs.json', JSON.stringify(table))
   return faults
