@@ -291,13 +291,22 @@ class Sight {
 
   update(camera: Camera): void {
     const { x, y, z } = this.place.setFromMatrixPosition(camera.matrixWorld).sub(this.corner)
-    const stand = standAt(x, y + this.corner.y, z)
+    const stand = this.standOf(x, y + this.corner.y, z)
     if (stand === this.stand && stand >= 0) return
     this.stand = stand
     this.tiles.forEach((parts, tile) => {
       const visible = stand < 0 ? this.isNear(x, z, tile) : this.isSeen(stand, tile)
       for (const part of parts) part.visible = visible
     })
+  }
+
+  /** Whoever looks steeply down from the ground has his camera as high as an upper storey that may not be there. */
+  private standOf(x: number, y: number, z: number): number {
+    for (const height of [y, 0]) {
+      const stand = standAt(x, height, z)
+      if (stand < 0 || this.tiles.some((_, tile) => this.isSeen(stand, tile))) return stand
+    }
+    return -1
   }
 
   /** From above the mist hides what is far. */
