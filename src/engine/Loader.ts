@@ -22,6 +22,8 @@ export class Loader {
 
   /** Answers for resources that no file holds. */
   withoutFile: (url: string, type: ResourceType) => unknown = () => undefined
+  /** Told of every file that has come, for who waits for it, whoever asked. */
+  onLoad: (url: string) => void = () => {}
   /** Told of every file that is given up, for who made something of it. */
   onClear: (url: string) => void = () => {}
 
@@ -74,6 +76,7 @@ export class Loader {
       try {
         this.cache.set(url, this.withoutFile(url, type) ?? (await this.host.load(url, type)))
         this.missing.delete(url)
+        this.onLoad(url)
         return true
       } catch (error) {
         if (tries >= this.retryNum) {

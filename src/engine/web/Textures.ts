@@ -16,12 +16,14 @@ export interface Atlas {
 export class Textures {
   private readonly sources = new Map<string, TextureSource>()
   private readonly textures = new Map<string, { texture: Texture; url: string }>()
+  /** Who is to be told when a file comes. */
   private readonly waiting = new Map<string, (() => void)[]>()
 
   constructor(
     private readonly loader: Loader,
     private readonly pictures: Pictures,
   ) {
+    loader.onLoad = (url) => this.arrive(url)
     loader.onClear = (url) => this.free(url)
   }
 
@@ -34,7 +36,9 @@ export class Textures {
     const url = item?.url ?? path
     const file = this.loader.getRes<Atlas | ImageBitmap>(url)
     if (!file) {
-      void this.load(item ?? { url, type: 'image' }, item !== undefined, arrived)
+      const others = this.waiting.get(url)
+      this.waiting.set(url, [...(others ?? []), arrived])
+      if (!others) void this.fetch(item ?? { url, type: 'image' }, item !== undefined)
       return null
     }
     const texture = gray ? grayTexture(file, path) : this.plainTexture(url, file, path)
@@ -62,23 +66,20 @@ export class Textures {
     this.sources.delete(url)
   }
 
-  private async load(item: LoadItem, exists: boolean, arrived: () => void): Promise<void> {
-    const { url } = item
-    const others = this.waiting.get(url)
-    if (others) {
-      others.push(arrived)
-      return
-    }
-    const all = [arrived]
-    this.waiting.set(url, all)
-    let isThere = await this.loader.load([item])
-    // One that exists comes as soon as the network is back.
-    while (!isThere && exists) {
+  /** One that exists comes as soon as the network is back. */
+  private async fetch(item: LoadItem, exists: boolean): Promise<void> {
+    while (!(await this.loader.load([item])) && exists) {
       await engine.wall.wait(RETRY_MS, this)
-      isThere = await this.loader.load([item])
+      // A screen may have got it meanwhile.
+      if (!this.waiting.has(item.url)) return
     }
+    this.waiting.delete(item.url)
+  }
+
+  private arrive(url: string): void {
+    const waiting = this.waiting.get(url) ?? []
     this.waiting.delete(url)
-    if (isThere) for (const tell of all) tell()
+    for (const tell of waiting) tell()
   }
 }
 
