@@ -7,23 +7,25 @@ import { Utils } from './Utils'
 /** Above everything, the covers between screens too. */
 const NOTICE_ORDER = 100_002
 
-const FILL = { left: 0, right: 0, top: 0, bottom: 0 } as const
+const inset = (all: number) => ({ left: all, right: all, top: all, bottom: all })
 
 /** Without any picture: one that is missing may be what it tells of. */
 export const noticeLayout = {
   type: 'View',
-  props: FILL,
+  props: inset(0),
   child: [
-    { type: 'Box', props: { ...FILL, bgColor: StageConfig.bgColor, alpha: 0.85 } },
+    { type: 'Box', props: { ...inset(0), bgColor: StageConfig.bgColor, alpha: 0.85 } },
     {
       type: 'Label',
       props: {
         var: 'lab_text',
         width: 900,
+        height: 320,
         centerX: 0,
-        centerY: -60,
+        centerY: -125,
         wordWrap: true,
         align: 'center',
+        valign: 'bottom',
         fontSize: 32,
         leading: 14,
         color: '#efe6d2',
@@ -33,6 +35,8 @@ export const noticeLayout = {
       type: 'Box',
       props: { var: 'btn', width: 260, height: 76, centerX: 0, centerY: 110, bgColor: '#e9c46a' },
       child: [
+        { type: 'Box', props: { ...inset(6), bgColor: '#a0301f' } },
+        { type: 'Box', props: { ...inset(8), bgColor: '#e9c46a' } },
         {
           type: 'Label',
           props: { var: 'lab_btn', centerX: 0, centerY: 0, fontSize: 32, bold: true, color: '#12161c' },

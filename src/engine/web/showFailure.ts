@@ -3,13 +3,18 @@ export function showFailure(element: HTMLElement, error: unknown): void {
   const box = document.createElement('div')
   box.style.cssText =
     'position: absolute; inset: 0; display: grid; place-content: center; justify-items: center; gap: 24px;' +
-    'color: #efe6d2; font: 18px sans-serif; text-align: center'
-  const text = document.createElement('p')
-  text.textContent = `游戏没能启动：${error instanceof Error ? error.message : error}`
+    'color: #efe6d2; font: 24px sans-serif; text-align: center'
+  const text = document.createElement('div')
+  text.textContent = '游戏没能启动'
+  const reason = document.createElement('div')
+  reason.textContent = error instanceof Error ? error.message : String(error)
+  reason.style.cssText = 'font-size: 16px; opacity: 0.7'
   const button = document.createElement('button')
   button.textContent = '再试一次'
-  button.style.cssText = 'padding: 12px 32px; font: inherit; color: #12161c; background: #e9c46a; border: 0'
+  button.style.cssText =
+    'padding: 16px 48px; font: inherit; font-weight: bold; color: #12161c; background: #e9c46a; border: 0;' +
+    'outline: 2px solid #a0301f; outline-offset: -7px'
   button.onclick = () => location.reload()
-  box.append(text, button)
+  box.append(text, reason, button)
   element.replaceChildren(box)
 }
