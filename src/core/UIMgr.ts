@@ -343,10 +343,13 @@ function makeTips(): FloatTip[] {
   })
 }
 
-/** With all tips in use, the text is left out. */
+/** Covers the tips that stand there already. With all of them in use, the text is left out. */
 function showTip(free: FloatTip[], text: string, y: number, holdMs?: number): void {
   const tip = free.pop()
   if (!tip) return
+  // Brush strokes alone would let their texts shine through.
+  for (const older of tip.parent?.children ?? []) if (older instanceof FloatTip) older.text = ''
+  tip.parent?.addChild(tip)
   tip.text = text
   tip.y = y
   tip.visible = true
