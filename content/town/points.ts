@@ -325,7 +325,7 @@ export function scenesInfo(floor: Floor): Record<string, unknown> {
         [13, 12],
         [33, 6],
         [6, 29],
-        [28, 27],
+        [27, 25],
         [17, 12],
       ]),
       PathPoint: patrol(floor, 8.5),
