@@ -249,8 +249,8 @@ export class UIMgr {
   }
 
   static initPageCut(): void {
-    UIMgr._CutA = makeCut('ui.ani.CutToBlackUI')
-    UIMgr._CutB = makeCut('ui.ani.CutToB_aniUI')
+    UIMgr._CutA ??= makeCut('ui.ani.CutToBlackUI')
+    UIMgr._CutB ??= makeCut('ui.ani.CutToB_aniUI')
   }
 
   /** Wipes the stage to black, where it stays; with false it wipes the black away again. */

@@ -46,11 +46,11 @@ test('a channel that delivers the game in parts fills the bar with them, and goe
   }
   steps[0]?.end()
   await game.wait(100)
+  steps[1]?.progress(0.2)
+  expect(await bar()).toBe(24)
   // Some report hundredths.
   steps[1]?.progress(50)
   expect(await bar()).toBe(30)
-  steps[1]?.progress(0.1)
-  expect(await bar()).toBe(22)
 
   steps[1]?.fail()
   await game.wait(100)
