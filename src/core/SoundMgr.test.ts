@@ -1,8 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { DefaultPlatform, installPlatform } from '../data/platform'
 import { startWithTables } from '../data/startWithTables'
 import type { NodeRuntime } from '../engine/node/startNode'
 import { run } from '../engine/node/startNode'
+import { ChannelId } from './ChannelId'
 import { EventMgr } from './EventMgr'
+import { GlobalSetting } from './GlobalSetting'
 import { SoundMgr } from './SoundMgr'
 
 const row = (value: string | string[], soundPath = 'mapSounds') => ({ value, soundPath, isLoad: true })
@@ -71,6 +74,25 @@ test('the last music asked for plays, unless it was stopped before it began', as
   instance.isOpenVoice = false
   await run(100)
   expect([sound.music, instance.isBGM, sound.played.length]).toEqual([null, false, 1])
+})
+
+test('on a channel that brings a player along, that one plays the music', async () => {
+  const audio = { src: '', volume: 1, play: vi.fn(), stop: vi.fn() }
+  const channel = new DefaultPlatform()
+  channel.platType = ChannelId.Mossel
+  channel.createInnerAudioContext = () => audio
+  installPlatform(channel)
+  const startMusic = async (brand: string) => {
+    channel.getSystemInfoSync = () => ({ brand, model: '', system: '', benchmarkLevel: 1 })
+    SoundMgr.instance.playBGM(2)
+    await run(100)
+    return audio.src
+  }
+  expect(await startMusic('PC')).toBe('mapSounds/hide.mp3')
+  expect(await startMusic('phone')).toBe(`${GlobalSetting.CDN}mapSounds/hide.mp3`)
+  expect([audio.play.mock.calls.length, game.host.sound.music]).toEqual([2, null])
+  SoundMgr.instance.stopBGM()
+  expect(audio.stop).toHaveBeenCalled()
 })
 
 test('the device remembers whether the player wants sound', async () => {

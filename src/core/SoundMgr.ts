@@ -104,7 +104,8 @@ export class SoundMgr {
     }
     if (platform.isCustomAdChannel) this.innerAudioContext ??= platform.createInnerAudioContext()
     if (this.innerAudioContext) {
-      this.innerAudioContext.src = GlobalSetting.CDN + path
+      const isDesktop = platform.getSystemInfoSync()?.brand === 'PC'
+      this.innerAudioContext.src = isDesktop ? path : GlobalSetting.CDN + path
       this.innerAudioContext.play()
     } else engine.host.sound.playMusic(path)
     if (!this.night?.isPlaying) this.night = this.playSoundByName(NIGHT, 0, 0)

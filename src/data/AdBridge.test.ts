@@ -66,10 +66,10 @@ test.each([
     platform.createRewardedVideoAd(watched)
     await game.wait(1000)
     expect([sound.muted, watched.mock.calls]).toEqual([true, []])
-    if (text === null) await game.wait(30_000)
+    if (text === null) await game.wait(120_000)
     else answer(text)
     answer('{"value":"onAdComplete"}')
-    await game.wait(60_000)
+    await game.wait(130_000)
     expect([sound.muted, watched.mock.calls, heard.mock.calls.length]).toEqual([false, [result], events])
   },
 )

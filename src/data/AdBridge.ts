@@ -6,8 +6,8 @@ import type { NativeObject } from '../engine/Host'
 
 /** Frames for the sound to fall silent before a video begins. */
 const MUTE_FRAMES = 2
-/** An answer that has not come by then is lost. The clock stands while a video covers the game. */
-const ANSWER_MS = 30_000
+/** An answer that has not come by then is lost. No video is that long, should the clock go on below it. */
+const ANSWER_MS = 120_000
 
 const NO_VIDEO = '暂时没有可播放的视频'
 const NO_AD = '暂无广告,请稍后再试'

@@ -7,6 +7,11 @@ export class QuirePlatform extends DefaultPlatform {
   override platType = ChannelId.Quire
   override BackStageID = '10000001'
 
+  constructor() {
+    super()
+    console.info('QuirePlatform---成功引入', this)
+  }
+
   override createRewardedVideoAd(watched: (isComplete: boolean, message?: string) => void): void {
     console.info('调用视频广告')
     AdBridge.instance.androidShowRewardVideo(watched)
