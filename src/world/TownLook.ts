@@ -265,7 +265,7 @@ function sky(): Mesh {
   })
   const dome = new Mesh(new SphereGeometry(1, 32, 20), material)
   dome.frustumCulled = false
-  dome.renderOrder = -1
+  dome.renderOrder = 1
   dome.name = 'sky'
   return dome
 }
