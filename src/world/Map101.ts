@@ -9,11 +9,10 @@ import { engine } from '../engine/engine'
 import type { HiderMode, KeyMgr, PlayedMode } from '../match/MatchParts'
 import { BaseMap, cameraOf, nodeOf } from './BaseMap'
 import { CORNERS } from './NavGeometry'
-import { NavMeshMgr } from './NavMeshMgr'
+import { DOORS, NavMeshMgr } from './NavMeshMgr'
 import { CatcherOpening } from './openings/CatcherOpening'
 import { HiderOpening } from './openings/HiderOpening'
 
-const DOORS = 12
 /** After a door has moved, walkers think again this many ticks later. */
 const THINK_AGAIN = 20
 const PASSAGE_LINES = new Color('#ffff00')

@@ -23,12 +23,11 @@ import { type BaseMap, cameraOf } from './BaseMap'
 import { CameraMask } from './CameraMask'
 import { CameraScript } from './CameraScript'
 import { MapModels } from './MapModels'
-import { NavMeshMgr } from './NavMeshMgr'
+import { DOORS, NavMeshMgr } from './NavMeshMgr'
 import { RayCastMgr } from './RayCastMgr'
 
 const GUIDE_MAP = 100
 
-const DOORS = 12
 const MOST_LINES = 100_000
 
 /** What cameras of the match see: the first twenty layers. */

@@ -6,12 +6,11 @@ import { Vec3 } from '../core/Vec3'
 import { Chance } from '../engine/Chance'
 import { type NodeRuntime, run, startNode } from '../engine/node/startNode'
 import type { NavMeshFile } from './NavGeometry'
-import { NavMeshMgr } from './NavMeshMgr'
+import { DOORS, NavMeshMgr } from './NavMeshMgr'
 import { NavPath } from './NavPath'
 import { RayCastMgr } from './RayCastMgr'
 
 const TICK = 1000 / 60
-const DOORS = 12
 const ZONE = 'town'
 const FILE = 'cfg/navMesh/1_NavMesh'
 

@@ -14,7 +14,8 @@ import { repairSeams } from './seamRepair'
 
 /** The main map; its ground has doors. */
 const MAP_WITH_DOORS = 101
-const DOORS = 12
+/** They are numbered from 1. */
+export const DOORS = 12
 /** Points nearer than this are one. */
 const SAME = 0.01
 /** The zone in which all doors stand open. */
@@ -158,6 +159,9 @@ export class NavMeshMgr {
   // ---- Requests, answered one each tick, the oldest first
 
   findPointPathASync(origin: Vector3, target: Vector3, passesDoors = false): Promise<NavPath> {
+    // No map lies around the middle of the world.
+    if ((target.x !== 0 && Math.abs(target.x) < 1) || origin.equals(target))
+      debugLog('去哪里？', origin, target)
     return this.ask(PathOrderType.Static, passesDoors, (order) => {
       order.originVec.copy(origin)
       order.targetVec.copy(target)
