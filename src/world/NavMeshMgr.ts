@@ -161,7 +161,7 @@ export class NavMeshMgr {
   findPointPathASync(origin: Vector3, target: Vector3, passesDoors = false): Promise<NavPath> {
     // No map lies around the middle of the world.
     if ((target.x !== 0 && Math.abs(target.x) < 1) || origin.equals(target))
-      debugLog('去哪里？', origin, target)
+      debugLog('A way that leads nowhere', origin, target)
     return this.ask(PathOrderType.Static, passesDoors, (order) => {
       order.originVec.copy(origin)
       order.targetVec.copy(target)
