@@ -53,7 +53,6 @@ async function start(element: HTMLElement): Promise<Runtime> {
   }
   fitWindow()
   new ResizeObserver(fitWindow).observe(element)
-  element.append(canvas)
 
   const loop = new FrameLoop(
     () => {
@@ -86,6 +85,8 @@ async function start(element: HTMLElement): Promise<Runtime> {
   Object.assign(window, { engine: runtime })
   const sizes = await loadTables(runtime)
   for (const font of Object.keys(sizes.fonts)) void loadFont(font, renderer)
+  // Until the game gives it a colour the stage would be a black flash in the page.
+  element.append(canvas)
   return runtime
 }
 
