@@ -71,6 +71,15 @@ test('it follows the first finger on it and no other, until that one is gone fro
   expect(reports()).toEqual(['90 0.00'])
 })
 
+test('a thumb beside the pad steers, one farther away does not', async () => {
+  finger('down', 190, 0)
+  finger('up', 190, 0)
+  expect(reports()).toEqual([])
+  finger('down', 165, 0)
+  await run(TICK_MS)
+  expect(reports()).toEqual(['90 1.00'])
+})
+
 test('who takes it away lets go of the finger; the next press steers again', async () => {
   finger('down', 104, 0)
   rocker.removeControl()

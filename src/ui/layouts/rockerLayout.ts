@@ -5,6 +5,8 @@ export const rockerLayout = {
   type: 'View',
   props: { width: 260, height: 260 },
   child: [
+    // A thumb that misses the pad by a little steers all the same.
+    { type: 'Box', props: { left: -45, right: -45, top: -45, bottom: -20, mouseEnabled: true } },
     {
       type: 'Image',
       props: { var: 'roker_bg', left: 0, right: 0, top: 0, bottom: 0 },
