@@ -8,6 +8,8 @@ const { AllWall, CameraBlockGroup, NavMesh } = CollisionGroup
 const ABOVE_GROUND = 0.25
 /** The ground ends so far before the walls that are seen: what reaches no deeper hides nobody. */
 const BEFORE_WALL = 0.2
+/** It comes no nearer to the head: with the back to a wall it looks through that. */
+const NEAREST = 1.2
 const SAME = 0.001
 
 /** In each tick it glides by this share of what is left, and no faster than a role runs up to a wall. */
@@ -36,7 +38,7 @@ const before = new Vector3()
 export class CameraArm {
   /** Where the camera is. */
   readonly end = new Vector3()
-  /** How far the arm is out, from 0 at the head to 1, and how far it may be. */
+  /** How far the arm is out, from 0 at the head to 1, and where the next wall is. */
   out = 1
   free = 1
 
@@ -61,19 +63,19 @@ export class CameraArm {
     const hasJumped = isPlaced || Math.abs(freeShare(lastHead, lastTip) - this.seen) > SAME
     this.seen = freeShare(lastHead.copy(head), lastTip.copy(tip))
     this.free = this.seen < 1 ? reach(head, place.copy(tip), this.seen) : 1
+    const wanted = Math.max(this.free, Math.min(1, NEAREST / head.distanceTo(tip)))
     if (hasJumped) {
-      this.out = this.free
+      this.out = wanted
       this.speed = 0
-    } else this.glide()
+    } else this.glide(wanted - this.out)
     aside.lerp(this.seen < 1 ? place.sub(tip) : place.setScalar(0), hasJumped ? 1 : GLIDE_ASIDE)
     this.end.addVectors(tip, aside).lerp(head, 1 - this.out)
     return hasJumped
   }
 
-  private glide(): void {
-    const wanted = MathUtils.clamp((this.free - this.out) * GLIDE, -FASTEST, FASTEST)
-    this.speed += (wanted - this.speed) * GLIDE
-    this.out = MathUtils.clamp(this.out + this.speed, 0, 1)
+  private glide(left: number): void {
+    this.speed += (MathUtils.clamp(left * GLIDE, -FASTEST, FASTEST) - this.speed) * GLIDE
+    this.out += this.speed
   }
 }
 

@@ -125,11 +125,11 @@ test('a wall that comes between puts the camera on it, and it is back when the w
   // Where the line from the head to its place meets the wall.
   const share = 1.4 / Math.abs(free.z)
   expect(place().distanceTo(new Vector3(0, 1.5 + (free.y - 1.5) * share, away * 1.4))).toBeLessThan(0.001)
-  // With the back to the wall, it looks over the hat.
+  // With the back to the wall it keeps its distance, and looks through the wall.
   wall.position.z = away * 0.4
   await run(TICK)
-  expect(place().z).toBeCloseTo(away * 0.3)
-  expect(place().y).toBeGreaterThan(2.1)
+  expect(place().distanceTo(new Vector3(0, 1.5, 0))).toBeCloseTo(1.2)
+  expect(script.camera.near).toBeGreaterThan(0.5)
   wall.visible = false
   await run(TICK)
   expect(place().distanceTo(free)).toBeLessThan(0.001)

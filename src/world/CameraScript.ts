@@ -60,9 +60,6 @@ const SPRING_BACK_MS = 1000
 
 /** The eyes of who stands, above his feet: walls may not come between them and the camera. */
 const HEAD = 1.5
-/** With less of the arm than this out, the camera rises to look over the head, hat and all. */
-const SHORT_ARM = 0.4
-const OVER_HEAD = 0.8
 /** What is so near to a role hides little of it, and may be part of it. */
 const BODY = 0.5
 /** Nobody walks as far in one tick: a target that does was placed. */
@@ -163,8 +160,7 @@ export class CameraScript extends Script implements TouchFollower {
     const away = distance * Math.cos(pitch)
     const tip = place.add(orbit.set(Math.sin(yaw) * away, distance * Math.sin(pitch), Math.cos(yaw) * away))
     const hasJumped = arm.update(head.copy(feet).setY(feet.y + HEAD), tip, isPlaced)
-    const lift = Math.max(0, 1 - arm.out / SHORT_ARM) * (this.height + OVER_HEAD - HEAD)
-    setWorldPosition(this.camera, place.copy(arm.end).setY(arm.end.y + lift))
+    setWorldPosition(this.camera, arm.end)
     // It looks through the wall behind which it glides.
     if (arm.isBehindWall) this.camera.near = Math.max(this.near, arm.out * distance - BODY)
     if (isPlaced) engine.poses.cut(this.body)
