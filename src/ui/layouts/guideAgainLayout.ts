@@ -21,6 +21,10 @@ export const guideAgainLayout = {
     },
     {
       type: 'Label',
+      props: { text: '灯灭了', font: 'title', fontSize: 64, color: '#efe6d2', centerX: 0, centerY: -132 },
+    },
+    {
+      type: 'Label',
       props: {
         text: '你被抓住了，再试一次！',
         fontSize: 18,
