@@ -5,7 +5,7 @@ export const loadingViewLayout = {
   type: 'UIBaseView',
   props: { left: 0, right: 0, height: 750 },
   child: [
-    { type: 'Image', props: { var: 'bg', skin: 'loading/loading_bg.jpg', centerX: 0 } },
+    { type: 'Image', props: { var: 'bg', skin: 'loading/loading_bg.jpg', centerX: 0, centerY: 0 } },
     {
       type: 'Box',
       props: { var: 'box_content', width: 1334, height: 750, centerX: 0, centerY: 0 },
