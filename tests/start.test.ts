@@ -79,6 +79,8 @@ test('what cannot be loaded is named, and the game goes on when it is back', asy
   expect(text()).not.toContain('cfg/role.json')
   expect(done).not.toHaveBeenCalled()
   gone.clear()
+  // Any faster, and the tap would pass for the second half of the first one.
+  await game.wait(300)
   await game.tap('btn')
   await game.wait(100)
   expect(text()).toBeUndefined()

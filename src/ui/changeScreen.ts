@@ -27,19 +27,17 @@ export function changeScreen(
   { data, cover, uncover, between }: Change,
 ): void {
   if (!isBuilt(to)) return
+  // Whoever closes it: the stage does not stay dark.
+  engine.owners.onClear(from, () => void UIMgr.playDarkPageAni(false, ...uncover))
   engine.timer.sequence(from, async () => {
     const needed = picturesOf(to)
     const loaded = loadOrAsk(needed)
     await engine.timer.when(UIMgr.playDarkPageAni(true, ...cover), from)
     await engine.timer.when(loaded, from)
     const old = from.$uiConfig
-    try {
-      if (old) UIMgr.closeUI(old)
-      between?.()
-      UIMgr.openUI(to, data)
-    } finally {
-      void UIMgr.playDarkPageAni(false, ...uncover)
-    }
+    if (old) UIMgr.closeUI(old)
+    between?.()
+    UIMgr.openUI(to, data)
     const kept = new Set(needed.map(({ url }) => url))
     for (const { url, type } of old ? picturesOf(old) : []) {
       if (type === 'image' && !kept.has(url)) engine.loader.clearRes(url)

@@ -26,6 +26,21 @@ test('logo, loading bar and title follow each other in the dark, each long enoug
   })
 })
 
+test('consent may be asked for at any time, and leads on to the title', async () => {
+  const game = await play()
+  await game.wait(1700)
+  // While the logo fades away: the stage does not stay dark.
+  UIMgr.closeUI(ViewTable.LogoView)
+  UIMgr.openUI(ViewTable.PrivacyView)
+  await game.wait(1000)
+  await game.tap('btn_refuse')
+  await game.tap('lab_detail1')
+  await game.tap('btn_close')
+  expect(UIMgr.topUI()?.$uiConfig).toBe(ViewTable.PrivacyView)
+  await game.tap('btn_makeSure')
+  await game.until(() => game.find('start_btn'))
+})
+
 test('a channel that delivers the game in parts fills the bar with them, and goes on without them', async () => {
   const game = playBare()
   const steps: { name: string; progress: (done: number) => void; end: () => void; fail: () => void }[] = []
