@@ -31,6 +31,7 @@ export class LoadingView extends LoadingScreen {
 
   override onAwake(): void {
     super.onAwake()
+    this.plottext.text = '听见脚步声，先躲起来再回头看'
     this.openTime = engine.timer.now
     engine.stage.bgColor = StageConfig.bgColor
     if (platform.isFennet) this.subPkg = SUB_PACKAGES.map((name) => new LoadStep(name))
