@@ -155,8 +155,9 @@ export class JoystickMoveAction extends BTAction {
   private face({ x, z }: Vector3): void {
     const { sp } = this.entity
     const heading = MathUtils.degToRad(this.heading)
-    const [ahead, aside] = [Math.cos(heading), Math.sin(heading)]
-    const drift = Math.atan2(x * ahead - z * aside, x * aside + z * ahead)
+    const cos = Math.cos(heading)
+    const sin = Math.sin(heading)
+    const drift = Math.atan2(x * cos - z * sin, x * sin + z * cos)
     this.drift += (MathUtils.radToDeg(drift) - this.drift) * LEAN
     const { x: pitch, y: yaw, z: roll } = localEuler(sp, angles)
     setLocalEuler(sp, pitch, this.turnTo(this.heading + this.drift, yaw), roll)
