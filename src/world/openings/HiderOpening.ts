@@ -42,17 +42,14 @@ export class HiderOpening {
     gameViewMgr.showMagicInstrumentSkillBox(false)
     const { debug_instGame, debug_instBossShow } = GlobalSetting
     playOpening(match, async () => {
-      if (debug_instGame || debug_instBossShow) {
-        this.releaseSpirits()
-        this.releaseHumans()
-        this.showHud()
-        if (debug_instBossShow) await engine.timer.wait(INSTANT_BOSS_MS, match)
-      } else {
+      if (debug_instGame || debug_instBossShow) this.releaseSpirits()
+      else {
         await engine.timer.wait(100, match)
         await this.playScenes()
-        this.releaseHumans()
-        this.showHud()
       }
+      this.releaseHumans()
+      this.showHud()
+      if (debug_instBossShow) await engine.timer.wait(INSTANT_BOSS_MS, match)
       this.releaseBoss()
     })
   }
