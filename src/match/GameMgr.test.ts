@@ -56,6 +56,7 @@ function makeGameMgr(log: string[]): GameMgr {
   })
   gameMgr.mapMgr = {
     recoverEffect: ({ name }: Object3D) => log.push(name),
+    isInited: true,
     init: () => {},
     changeMap: (map: MapId) => log.push(MapId[map]),
   } as unknown as MapMgr

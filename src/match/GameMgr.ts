@@ -169,7 +169,8 @@ export class GameMgr extends MatchState {
       UIMgr.closeAllExcept(ViewTable.GameView)
       UIMgr.openUI(ViewTable.EnterView)
       UIMgr.showTips('灯没有点着，请再试一次')
-      this.onBackIndexView()
+      UIMgr.uncover()
+      if (this.mapMgr.isInited) this.onBackIndexView()
     }
   }
 

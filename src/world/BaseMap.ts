@@ -104,6 +104,8 @@ export abstract class BaseMap {
   }
 
   protected init(): void {
+    // An attempt before may have stopped halfway, at a file that was missing.
+    this.dismantle()
     const { mapId } = this
     const cfg = CfgMgr.instance
     this.sceneCfg = cfg.getSceneCfgById(mapId)
@@ -190,8 +192,9 @@ export abstract class BaseMap {
   // ---- On the player's screen
 
   addToView(): void {
+    if (!this.isInit) return
     groundLight.enter(this.town)
-    if (this.isInit && !this.window.parent) this.mapMgr.gameMgr.gameViewMgr.view.addChild(this.window)
+    if (!this.window.parent) this.mapMgr.gameMgr.gameViewMgr.view.addChild(this.window)
   }
 
   /** The match is left. */

@@ -90,8 +90,8 @@ export class MapMgr extends MapModels {
   /** Once the camera's file is loaded. */
   init(): void {
     if (this.isInited) return
-    this.isInited = true
     this.initCamera()
+    this.isInited = true
   }
 
   // ---- Maps
