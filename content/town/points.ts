@@ -257,6 +257,24 @@ const ARRIVAL: Triple = [-105.29, 1.99, 35.94]
 const GUIDE_ARRIVAL: Triple = [-105.2, 2, 37]
 const GUIDE_BOX: Triple = [-111, 2, 49.5]
 
+interface View {
+  position: Triple
+  /** Degrees around x, y and z. */
+  rotation: Triple
+}
+
+/** Looks over the shoulders of who arrives, up the street. */
+const overShoulders = ([x, y, z]: Triple, height: number, pitch: number): View => ({
+  position: [x, round(y + height), round(z + 4)],
+  rotation: [pitch, 0, 0],
+})
+
+/** What is seen first of each map, on the way in as a human and as the ghost. */
+export const ARRIVAL_VIEWS: Record<'100' | '101', { entrance: View; boss: View }> = {
+  100: { entrance: overShoulders(GUIDE_ARRIVAL, 2, -15), boss: overShoulders(GUIDE_ARRIVAL, 2, -15) },
+  101: { entrance: overShoulders(ARRIVAL, 2, -15), boss: overShoulders(ARRIVAL, 3, -20) },
+}
+
 const inCell = (column: number, row: number): Point => ({
   ...toWorld((column + 0.5) * CELL, (row + 0.5) * CELL),
   y: GROUND_Y,

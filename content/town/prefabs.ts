@@ -12,7 +12,7 @@ import { GATEHOUSE_DEPTH, OPENING_WIDTH, sidePoint } from './ground'
 import type { Level } from './level'
 import { GATES, navMeshName } from './navMesh'
 import { isInGuideQuarter } from './plan'
-import type { GatePoint } from './points'
+import { ARRIVAL_VIEWS, type GatePoint } from './points'
 import { buildWalls } from './walls'
 
 const { NavMesh, SolidGroup, DoorGroup } = CollisionGroup
@@ -126,7 +126,8 @@ export function townPrefabs(level: Level, gates: Record<string, GatePoint>): Pre
       nodes(navMeshName(i), [{ name: 'ground', collider: surface(NavMesh, groundOf(level, i)) }]),
     ]),
   )
-  const main = camera('Main Camera', [-105.29, 4, 40], -15, 0)
+  const { position, rotation } = ARRIVAL_VIEWS[101].entrance
+  const main = camera('Main Camera', position, rotation[0], rotation[1])
   return {
     town: { ...nodes('town', [main, { name: 'gates', kids: [{ name: 'doors', kids: doors }] }]), file: true },
     guide: {
