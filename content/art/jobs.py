@@ -55,7 +55,7 @@ MARKS = [
 
 def human(name, make):
     def job(folder):
-        glb, _, entry, faces = role(name, human_rig.HUMAN, make().grow(), MARKS, puppet=True)
+        glb, _, entry, faces = role(name, human_rig.HUMAN, make().grow(), MARKS, puppet=True, strength=0.95)
         glb.doc['asset']['extras'] = {'clips': 'human_clips'}
         return save(glb, name, entry | facts(human_clips.CLIPS), faces, folder)
 

@@ -80,7 +80,7 @@ def eyes(body, look):
 
 def head(body, look):
     skin = colour(look.get('skin', SKIN))
-    part = body.ball((0, 0, 0), 1, skin, 'Bip001 Head', 16, 12, shape=lambda d: skull(d), kind='skin', shade=0.35)
+    part = body.ball((0, 0, 0), 1, skin, 'Bip001 Head', 16, 12, shape=lambda d: skull(d), kind='skin', shade=0.28)
     d = unit(part['position'] - SKULL)
     # Warm cheeks, and some shade under the chin.
     blush = np.exp(-((d[:, 1] + 0.26) ** 2) / 0.022 - (np.abs(d[:, 0]) - 0.56) ** 2 / 0.05) * (d[:, 2] > 0.2)
@@ -93,6 +93,10 @@ def head(body, look):
     for side in (1, -1):
         ear = skull(facing(side * 90.0, -8.0))[0] + (side * 0.006, 0, -0.008)
         body.ball(ear, (0.02, 0.036, 0.025), mix(skin, '#E58B6E', 0.25), 'Bip001 Head', 6, 4, kind='skin', shade=0.3)
+    if 'shaved' not in look:
+        # Nobody sees the skin under the hair.
+        high = np.degrees(np.arcsin(np.clip(d[:, 1], -1, 1))) - np.interp(np.abs(np.degrees(np.arctan2(d[:, 0], d[:, 2]))), [0, 60, 90, 180], [58, 52, 22, -14])
+        part['triangles'] = part['triangles'][(high[part['triangles']] < 0).any(1)]
     eyes(body, look)
     nose = skull(facing(0.0, -15.0))[0]
     body.ball(nose + (0, 0, -0.003), (0.011, 0.009, 0.013), mix(skin, '#F0906A', 0.4), 'Bip001 Head', 5, 4, kind='skin', shade=0)
@@ -132,6 +136,10 @@ def hair_cap(body, line, paint, puff=1.1, sheen=0.25, columns=22, rows=7, ripple
     azimuth = np.arange(columns) / columns * 360
     fold = np.abs((azimuth + 180) % 360 - 180)
     edge = np.interp(fold, [0, 25, 45, 70, 90, 135, 180], line)
+    # Strands part at the nape.
+    strand = np.arange(columns) % 2
+    edge = edge - 7 * strand * smooth(fold, 90, 130)
+    comb = 1 - 0.5 * (1 - strand)[:, None] * smooth(fold, 50, 100)[:, None]
     share = np.linspace(0, 1, rows)
     rings, tints = [], []
     for s in share:
@@ -139,12 +147,13 @@ def hair_cap(body, line, paint, puff=1.1, sheen=0.25, columns=22, rows=7, ripple
         d = facing(azimuth, height)
         # Thick over the middle, and thin again where it meets the skin.
         size = 1 + (puff - 1) * (0.55 + 0.45 * np.sin(np.pi * min(s * 1.05, 1)))
-        size = size + ripple * np.cos(np.radians(azimuth) * 7) * s
+        size = size + ripple * np.cos(np.radians(azimuth) * 7) * s + 0.03 * (strand - 0.5) * smooth(fold, 80, 120) * smooth(s, 0.2, 0.6)
         rings.append(skull(d) + (skull(d) - SKULL) * (size - 1)[:, None] if np.ndim(size) else skull(d, 1) + (skull(d) - SKULL) * (size - 1))
-        tints.append(mix(paint, mix(paint, '#8FA6C8', 0.55), sheen * 2 * np.exp(-(((s - 0.42) / 0.16) ** 2))))
+        shine = sheen * 2.6 * np.exp(-(((s - 0.52) / 0.16) ** 2)) * (0.25 + 0.75 * strand * smooth(fold, 20, 60) + 0.4 * (1 - smooth(fold, 20, 60)))
+        tints.append(mix(paint, mix(paint, '#8FA6C8', 0.62), shine) * (1 - (1 - comb) * smooth(s, 0.1, 0.4)))
     rings.append(skull(facing(azimuth, edge + 2)) * 1.0)
-    tints.append(colour(paint) * 0.6)
-    return body.loft(rings, np.array(tints), 'Bip001 Head', kind='hair', shade=0.6)
+    tints.append(colour(paint) * 0.6 * np.ones((columns, 1)))
+    return body.loft(rings, np.concatenate(tints), 'Bip001 Head', kind='hair', shade=0.6)
 
 
 def lock(body, points, radii, paint, bones='Bip001 Head', flat=0.5, count=7, sides=6, sheen=True, **more):
@@ -193,7 +202,11 @@ def band(body, spots, wide, paint, lift=0.006, thick=0.008, bones=trunk_bones, *
     place = trunk(way[:, 0], way[:, 1], lift)
     out = unit(place * (1, 0, 1) + (0, 0.02, 0))
     across = unit(np.cross(out, np.gradient(place, axis=0))) * wide / 2
-    return body.strip(place, across, paint, _spread(bones, place), thick, **more)
+    part = body.strip(place, across, paint, _spread(bones, place), thick, **more)
+    # Its inner face lies on the robe.
+    hidden = (part['triangles'] < 4 * len(place)).all(1) & (part['triangles'] % 4 < 2).all(1)
+    part['triangles'] = part['triangles'][~hidden]
+    return part
 
 
 def _spread(bones, place):
@@ -212,7 +225,7 @@ def skirt_bones(position):
     shares = {}
     for name, way in panels():
         apart = np.abs((turn - np.arctan2(way[0], way[2]) + np.pi) % (2 * np.pi) - np.pi)
-        shares[name] = np.clip(1 - apart / 1.6, 0.01, None) ** 3
+        shares[name] = np.clip(1 - apart / 1.9, 0.01, None) ** 2
     total = sum(shares.values())
     for name, share in shares.items():
         share = share / total * (1 - out['Bip001'])
@@ -220,30 +233,43 @@ def skirt_bones(position):
     return out
 
 
-def skirt(body, look, hem=0.33, flare=0.25, folds=8, deep=0.055, columns=22, top=0.84, split=0.0, trim=0.06):
-    """The robe from the belt down. `split`: how far it opens in front, as a coat does."""
+def skirt(body, look, hem=0.33, flare=0.25, folds=10, deep=0.06, top=0.84, split=0.0, trim=0.05, line=None):
+    """The robe from the belt down, in pleats. `split`: how far it opens in front, as a coat does. `line`: a thin band
+    of this colour above the border."""
     if look.get('ghost'):
         return wisp(body, look)
     main, edge = colour(look['robe']), colour(look['trim'])
-    low = look.get('robeLow', main)
+    low = colour(look.get('robeLow', main))
+    columns = folds * 2
     a = np.arange(columns) / columns * 2 * np.pi
+    ridge = 1 - 2.0 * (np.arange(columns) % 2)
     front = np.clip(np.cos(a), 0, 1) ** 8
 
     def ring(s, out=0.0):
-        y = top + (hem - top) * s + split * front * smooth(s, 0.3, 1)
+        y = top + (hem - top) * s + split * front * smooth(s, 0.3, 1) - 0.003 * ridge * smooth(s, 0.6, 1)
         wide = 0.117 + (flare - 0.117) * s**0.8
-        wave = 1 + deep * np.cos(folds * a) * smooth(s, 0.05, 0.8)
+        wave = 1 + deep * ridge * smooth(s, 0.0, 0.7)
         return np.stack([np.sin(a) * (wide + out) * wave, y, np.cos(a) * (wide * 0.93 + out) * wave], 1)
+
+    def pleated(paint, s, much=1.0):
+        """Light on the pleats, dusk between them."""
+        share = (ridge + 1)[:, None] / 2
+        depth = much * smooth(s, -0.1, 0.35)
+        return colour(paint) * (share * (1 + 0.12 * depth) + (1 - share) * (1 - 0.52 * depth))
 
     rings, tints = [], []
     last = 1 - trim / (top - hem)
-    for s in np.array([0, 0.14, 0.34, 0.58, 0.82, 1]) * last:
+    steps = [0, 0.16, 0.42, 0.74]
+    for s in np.array([*steps, 1]) * last:
         rings.append(ring(s))
-        fold = 1 - 0.24 * (1 - np.cos(folds * a)) / 2 * smooth(s, 0.05, 0.8)
-        tints.append(mix(main, low, smooth(s, 0.15, 1)) * fold[:, None])
-    rings += [ring(last, 0.002), ring(1.0, 0.004), ring(0.99, -0.012), ring(0.78, -0.022)]
-    tints += [np.repeat(c[None], columns, 0) for c in (edge, edge * 0.9, colour(low) * 0.35, colour(low) * 0.2)]
-    return body.loft(rings, np.array(tints), skirt_bones)
+        tints.append(pleated(mix(main, low, smooth(s, 0.1, 0.95)), s))
+    if line is not None:
+        high, under = last - 0.075, last - 0.045
+        rings[-1:] = [ring(high), ring(high, 0.001), ring(under, 0.001), ring(under), ring(last)]
+        tints[-1:] = [pleated(low, 1), pleated(line, 1, 0.6), pleated(line, 1, 0.6), pleated(low, 1), pleated(low, 1)]
+    rings += [ring(last, 0.003), ring(1.0, 0.005), ring(0.985, -0.014), ring(0.74, -0.024)]
+    tints += [pleated(edge, 1, 0.5), pleated(edge * 0.95, 1, 0.5), pleated(low * 0.3, 1, 0), pleated(low * 0.15, 1, 0)]
+    return body.loft(rings, np.concatenate(tints), skirt_bones)
 
 
 def wisp(body, look, columns=18):
@@ -255,7 +281,8 @@ def wisp(body, look, columns=18):
         ragged = 0.07 * (np.arange(columns) * 7 % 5) / 4 * (y < 0.2)
         wave = 1 + 0.07 * np.cos(6 * a + 4 * y)
         rings.append(np.stack([np.sin(a) * r * wave, y - ragged, np.cos(a) * r * wave + z], 1))
-        tints.append(np.repeat(mix(low, main, smooth(y, 0.1, 0.8))[None], columns, 0))
+        fold = 1 - 0.45 * (np.arange(columns) % 2) * smooth(0.84 - y, 0, 0.2)
+        tints.append(mix(low, main, smooth(y, 0.1, 0.8)) * fold[:, None])
     return body.loft(rings, np.array(tints), skirt_bones, ends=(False, True))
 
 
@@ -274,15 +301,55 @@ def apron(body, azimuth, top, low, wide, paint, edge, lift=0.024, hem=0.33, flar
     return body.loft(rows, np.array(tints), skirt_bones, closed=False, flip=True, double=False, kind='trim', shade=0.5)
 
 
+def patchwork(body, place, across, down, seam, patches, bones, columns=5, gap=0.012):
+    """Cloth sewn from long patches, like fields seen from a hill. `place(u, v)` is a spot on the body for degrees
+    `across` and a share `down`; every other column has its cross seam elsewhere."""
+    wide, tall = across[1] - across[0], down[1] - down[0]
+    # Ends of the cells: seam, half a patch, half a patch, seam ...
+    u = np.array([0, *(one for j in range(columns) for one in (j / columns + gap, (j + 0.5) / columns, (j + 1) / columns - gap)), 1]) * wide + across[0]
+    v = np.array([0, gap, 0.36 - gap, 0.36 + gap, 0.64 - gap, 0.64 + gap, 1 - gap, 1]) * tall + down[0]
+    spots = place(np.repeat(u[None], len(v), 0), np.repeat(v[:, None], len(u), 1))
+    corners, tints = [], []
+    for i in range(len(v) - 1):
+        for j in range(len(u) - 1):
+            column, part = divmod(j - 1, 3) if j else (0, 2)
+            cut = 2 if column % 2 else 4
+            sewn = i in (0, cut, 6) or part == 2 or j == 0
+            tint = colour(seam if sewn else patches[(column + 2 * (i > cut)) % len(patches)])
+            # Pleats go on through it, and it lies in the dusk toward its end.
+            lit = np.array([0.8, 1.12, 1.12, 0.8] if part == 0 else [1.12, 0.8, 0.8, 1.12]) if not sewn else np.ones(4)
+            fall = 1.05 - 0.35 * (v[[i, i, i + 1, i + 1]] - down[0]) / tall
+            corners += [spots[i, j], spots[i, j + 1], spots[i + 1, j + 1], spots[i + 1, j]]
+            tints += [tint * a * b for a, b in zip(lit, fall)]
+    first = np.arange(len(corners) // 4)[:, None] * 4
+    triangles = np.concatenate([first + (0, 2, 1), first + (0, 3, 2)])
+    a, b, c = (corners[k] for k in triangles[0])
+    inward = np.cross(b - a, c - a) @ (a * (1, 0, 1)) < 0
+    body.add(corners, triangles, np.array(tints), bones, kind='trim', shade=0.6, flip=bool(inward))
+
+
+def on_skirt(azimuth, height, lift=0.0, hem=0.33, flare=0.25):
+    """A place over the pleats of the skirt."""
+    k = np.clip((0.84 - height) / (0.84 - hem), 0, 1) ** 0.8
+    r = (0.117 + (flare - 0.117) * k) * 1.06 + 0.006 + lift
+    a = np.radians(azimuth)
+    return np.stack([np.sin(a) * r, height + 0 * a, np.cos(a) * r * 0.95], -1)
+
+
 def robe(body, look, collar=True):
     main, trim, inner = colour(look['robe']), colour(look['trim']), colour(look.get('inner', PAPER))
     rings = [oval(18, wide, deep) + (0, y, ahead) for y, wide, deep, ahead in TRUNK[2:]]
-    body.loft(rings, main, trunk_bones)
+    # The belt gathers the cloth, and the arms keep the light from its sides.
+    gather = np.outer(1 - smooth(TRUNK[2:, 0], 0.84, 1.0), np.arange(18) % 2) * 0.4
+    aside = 0.3 * np.abs(np.sin(np.arange(18) / 18 * 2 * np.pi)) ** 3
+    low = colour(look.get('robeLow', main))
+    tints = mix(main, low, 0.5 * (1 - smooth(TRUNK[2:, 0], 0.82, 1.02)))[:, None] * ((1 - gather) * (1 - aside))[..., None]
+    body.loft(rings, tints, trunk_bones)
     if not collar:
         return
     # It crosses over the breast, the left side over the right.
-    over = [(172, 1.14), (110, 1.135), (60, 1.105), (25, 1.03), (-18, 0.92), (-40, 0.85)]
-    under = [(-172, 1.14), (-110, 1.135), (-60, 1.105), (-28, 1.04), (0, 0.97)]
+    over = [(183, 1.14), (110, 1.135), (60, 1.105), (25, 1.03), (-18, 0.92), (-40, 0.85)]
+    under = [(-183, 1.14), (-110, 1.135), (-60, 1.105), (-28, 1.04), (0, 0.97)]
     band(body, under, 0.05, inner, 0.002)
     band(body, under, 0.032, trim, 0.007)
     band(body, [(a, h + 0.014) for a, h in over[:4]], 0.044, inner, 0.005)
@@ -300,34 +367,81 @@ def belt(body, paint, knot=None, height=0.838, wide=0.05):
         body.ball(place, (0.024, 0.02, 0.014), knot, {'Bip001': 0.6, 'Bip001 Spine': 0.4}, 8, 6, kind='trim')
 
 
-def sleeve(body, look, side, letter, drop=0.3, wide=0.085, columns=10):
-    """Wide sleeves, cut like a sail: tight at the shoulder, hanging far below the wrist."""
+def banner(body, way, wide, paint, bones, tip=None, facing=(0, 0, -1), thick=0.2, sheen=0.35, slant=1, **more):
+    """A ribbon of soft cloth: thicker along its middle, where it catches the light, and cut aslant. `wide`: one
+    for each point of the way."""
+    way, wide = np.asarray(way, float), np.asarray(wide, float)
+    count = len(way)
+    ahead = unit(np.gradient(way, axis=0))
+    side = unit(np.cross(ahead, np.asarray(facing, float)))
+    out = np.cross(side, ahead)
+    half, deep = (wide / 2)[:, None], (np.maximum(wide, 0.012) / 2 * thick)[:, None]
+    rings = np.stack([way + side * half, way + out * deep, way - side * half, way - out * deep], 1)
+    rings[-1] += ahead[-1] * wide[-1] * np.array([0.55, 0, -0.55, 0])[:, None] * slant
+    share = np.linspace(0, 1, count)
+    tint = mix(paint, paint if tip is None else tip, smooth(share, 0.35, 1))
+    tints = np.repeat(tint[:, None], 4, 1) * np.array([0.72, 1 + sheen, 0.72, 1 + sheen])[None, :, None]
+    if callable(bones):
+        bones = bones(np.concatenate([rings.reshape(-1, 3), rings[-1].mean(0)[None]]))
+    return body.loft(rings, tints, bones, ends=(False, True), kind=more.pop('kind', 'trim'), shade=more.pop('shade', 0.4), **more)
+
+
+def bow(body, paint, tip=None, azimuth=180.0, height=0.838, size=1.0, drop=0.3, hem=0.33, flare=0.25):
+    """The belt's knot: two loops, and two ends that hang over the skirt."""
+    hold = {'Bip001': 0.6, 'Bip001 Spine': 0.4}
+    middle = trunk(azimuth, height, 0.022)
+    out = unit(middle * (1, 0, 1))
+    side = np.array([out[2], 0, -out[0]])
+    paint = colour(paint)
+    for way in (1, -1):
+        spots = [middle, middle + side * way * 0.05 * size + (0, 0.024 * size, 0) + out * 0.012, middle + side * way * 0.102 * size + out * 0.002]
+        part = body.tube(spots, np.array([0.008, 0.032, 0.022]) * size, paint, hold, 6, 4, 0.45, up=out, kind='trim', shade=0.5)
+        part['paint'][:6] *= 0.55
+        share = np.linspace(0, 1, 6)
+        y = height - 0.01 - drop * (1 if way > 0 else 0.84) * share
+        k = np.clip((0.84 - y) / (0.84 - hem), 0, 1) ** 0.8
+        r = 0.117 + (flare - 0.117) * k + 0.026 + 0.026 * share
+        turn = np.radians(azimuth) + way * (0.06 + 0.16 * share**0.7)
+        line = np.stack([np.sin(turn) * r, y, np.cos(turn) * r * 0.95], 1)
+        banner(body, line, np.array([0.02, 0.032, 0.04, 0.046, 0.05, 0.052]) * size, paint, skirt_bones, tip, out, slant=way)
+    body.ball(middle + out * 0.012, (0.021 * size, 0.024 * size, 0.021 * size), paint * 0.9, hold, 6, 5, kind='trim', shade=0.2)
+
+
+def sleeve(body, look, side, letter, drop=0.3, wide=0.085, open=0.0, columns=12):
+    """Wide sleeves, cut like a sail: tight at the shoulder, hanging in folds far below the wrist. `open`, 0 to 1: how
+    wide their mouth is, and how light inside."""
     main, trim, inner = colour(look['robe']), colour(look['trim']), colour(look.get('inner', PAPER))
     low = colour(look.get('robeLow', main))
     # Upper edge, lower edge, half depth, and how far the ring hangs free of the arm.
     cuts = [
         ((0.098, 1.130), (0.108, 0.985), 0.064, 0),
-        ((0.158, 1.106), (0.146, 0.955), 0.068, 0),
-        ((0.262, 1.004), (0.204, 0.870 - drop * 0.2), 0.07, 0.25),
-        ((0.318, 0.950), (0.258, 0.81 - drop * 0.42), wide * 0.9, 0.7),
-        ((0.368, 0.898), (0.322, 0.765 - drop * 0.62), wide, 0.95),
-        ((0.402, 0.862), (0.376, 0.745 - drop * 0.75), wide, 1),
-        ((0.402, 0.862), (0.376, 0.745 - drop * 0.75), wide + 0.003, 1),
-        ((0.434, 0.830), (0.412, 0.735 - drop * 0.92), wide + 0.004, 1),
-        ((0.428, 0.818), (0.408, 0.745 - drop * 0.9), wide - 0.014, 1),
-        ((0.385, 0.850), (0.345, 0.78 - drop * 0.5), wide * 0.6, 0.9),
+        ((0.158, 1.106), (0.150, 0.955), 0.066, 0),
+        ((0.262, 1.004), (0.212, 0.890 - drop * 0.1), 0.062, 0.25),
+        ((0.322, 0.944), (0.262, 0.83 - drop * 0.46), wide * 0.82, 0.7),
+        ((0.378, 0.888), (0.330, 0.765 - drop * (0.7 + 0.1 * open)), wide * 0.96, 1),
+        ((0.378, 0.888), (0.330, 0.765 - drop * (0.7 + 0.1 * open)), wide, 1),
+        ((0.436, 0.830), (0.414, 0.735 - drop * (0.92 + 0.16 * open)), wide * (1.04 + 0.08 * open), 1),
+        ((0.430, 0.820), (0.408, 0.745 - drop * (0.88 + 0.16 * open)), wide * (0.87 + 0.08 * open), 1),
+        ((0.375, 0.860), (0.325, 0.80 - drop * 0.5), wide * 0.6, 0.9),
     ]
-    tints = [main] * 4 + [mix(main, low, 0.35), mix(main, low, 0.6)] + [trim] * 2 + [mix(inner, low, 0.6) * 0.6, low * 0.2]
-    rings, free = [], []
+    tints = [main * 0.92, main, main, mix(main, low, 0.35), mix(main, low, 0.8), trim, trim, mix(inner, low, 0.6 - 0.35 * open) * (0.6 + 0.2 * open), low * 0.2]
+    folded = [0, 0.1, 0.7, 1, 1, 0.5, 0.35, 0.2, 0]
+    rings, free, paint = [], [], []
     a = np.arange(columns) / columns * 2 * np.pi
-    for top, bottom, deep, hang in cuts:
+    # Folds run from the elbow to the hem and open like a fan.
+    ridge = np.where(np.arange(columns) % 2, 1.0, -1.0) * np.abs(np.sin(a)) ** 0.5
+    for (top, bottom, deep, hang), tint, fold in zip(cuts, tints, folded):
         top, bottom = np.array((*top, 0.0)), np.array((*bottom, 0.0))
         centre, half = (top + bottom) / 2, (bottom - top) / 2
         # Round the arm it is round; below, its own weight closes it.
         thin = 1 - 0.4 * hang * smooth(np.cos(a), -0.2, 0.95)
+        thin = thin * (1 + 0.2 * hang * ridge)
         ring = centre + np.cos(a)[:, None] * half + (np.sin(a) * thin)[:, None] * (0, 0, deep) + (0, 0, -0.006)
+        # The front edge reaches past the back edge.
+        ring[:, 0] += 0.05 * open * hang * np.sin(a) * smooth(np.abs(centre[0]), 0.3, 0.41)
         rings.append(ring * (side, 1, 1))
         free.append(hang * (np.cos(a) + 1) / 2 * np.linalg.norm(half) * 2 / 0.3)
+        paint.append(colour(tint) * (1 + fold * np.where(ridge > 0, 0.12, 0.5) * ridge)[:, None])
     position = np.concatenate(rings)
     # The last ring closes the sleeve deep inside.
     position = np.concatenate([position, rings[-1].mean(0)[None]])
@@ -344,7 +458,7 @@ def sleeve(body, look, side, letter, drop=0.3, wide=0.085, columns=10):
         f'Sleeve {letter} 1': first * (1 - second),
         f'Sleeve {letter} 2': first * second,
     }
-    body.loft(rings, np.array(tints), bones, ends=(False, True), shade=0.8)
+    body.loft(rings, np.concatenate(paint), bones, ends=(False, True), shade=0.8)
 
 
 def hand(body, look, side, letter):
@@ -385,7 +499,7 @@ def figure(look):
     head(body, look)
     robe(body, look)
     for side, letter in SIDES:
-        sleeve(body, look, side, letter, look.get('drop', 0.27))
+        sleeve(body, look, side, letter, look.get('drop', 0.27), open=1.0)
         hand(body, look, side, letter)
         if not look.get('ghost'):
             leg(body, look, side, letter)

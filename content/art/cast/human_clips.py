@@ -120,7 +120,7 @@ def steps(m, speed, stance, ahead, lift, apart=0.0, roll=45.0, land=-4.0, tuck=4
 # --- Standing about ---------------------------------------------------------------------------------
 
 # Arms a little away from the body: the wide sleeves are half of the figure.
-EASY = {**both(0.15, -0.3, 0.07, (0, 0, 0), 10), **feet((0.012, 0, 0.015), (0.012, 0, -0.015))}
+EASY = {**both(0.185, -0.29, 0.045, (0, 0, 0), 14), **feet((0.012, 0, 0.015), (0.012, 0, -0.015))}
 FOLDED = both(-0.105, -0.19, 0.2, (0, 0, 0), 18)
 
 

@@ -183,7 +183,7 @@ def solve(m, speed=0.0, wind=1.0):
     solids = tuple(np.stack([end[k] for end in ends], 1) for k in (0, 1))
     legs, trunk = [0.122, 0.112, 0] * 2, [0.15, 0.15, 0]
     strands = [
-        Strand([f'{name} 1', f'{name} 2'], legs + [0, 0, 0], stiff=170, heavy=8, drag=14, wind=4 * wind, reach=58, out=way)
+        Strand([f'{name} 1', f'{name} 2'], legs + [0, 0, 0], stiff=170, heavy=8, drag=14, wind=2.4 * wind, reach=58, out=way)
         for name, way in panels()
     ]
     strands += [
