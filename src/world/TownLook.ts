@@ -1,6 +1,7 @@
 import {
   AdditiveBlending,
   BackSide,
+  BoxGeometry,
   type BufferGeometry,
   type Camera,
   Color,
@@ -13,11 +14,10 @@ import {
   Points,
   type Scene,
   ShaderMaterial,
-  SphereGeometry,
   Vector3,
   type WebGLProgramParametersWithUniforms,
 } from 'three'
-import { BITS, POINTS_A_STAND, standAt, TILE, TILES } from './townTiles'
+import { BITS, POINTS_A_STAND, standAt, TILE, TILES, tileAt } from './townTiles'
 
 /** What the night hides in. Roles and things fade into it too. */
 export const MIST = new Color('#2b434b')
@@ -263,41 +263,62 @@ function sky(): Mesh {
     depthWrite: false,
     fog: false,
   })
-  const dome = new Mesh(new SphereGeometry(1, 32, 20), material)
+  const dome = new Mesh(new BoxGeometry(2, 2, 2), material)
   dome.frustumCulled = false
   dome.renderOrder = 1
   dome.name = 'sky'
   return dome
 }
 
-/** Shows only the tiles that can be seen from where a camera stands. */
+/** From here on a tile is drawn with fewer triangles. Between both distances it stays as it is. */
+const COARSE_FROM = 20
+const FINE_TO = 18.5
+/** A gate reaches so far to each side. */
+const GATE_REACH = 1.5
+/** A render layer that no camera draws. Rays still hit what is on it. */
+const HIDDEN_LAYER = 30
+
+/** Shows only what can be seen from where a camera stands, and as much of it as can be told apart from there. */
 class Sight {
-  private readonly tiles: Object3D[][] = []
+  private readonly tiles: Mesh[][] = Array.from({ length: TILES * TILES }, () => [])
   private stand = -2
   private readonly place = new Vector3()
 
   constructor(
     private readonly table: BufferGeometry,
     private readonly corner: Vector3,
-    all: readonly Object3D[],
+    parts: readonly Mesh[],
+    private readonly gates: readonly Object3D[],
   ) {
-    for (const part of all) {
-      const tile = Number(part.name.split('_')[1])
-      const parts = this.tiles[tile]
-      if (parts) parts.push(part)
-      else this.tiles[tile] = [part]
-    }
+    for (const part of parts) this.tiles[Number(part.name.split('_')[1])]?.push(part)
   }
 
   update(camera: Camera): void {
     const { x, y, z } = this.place.setFromMatrixPosition(camera.matrixWorld).sub(this.corner)
     const stand = this.standOf(x, y + this.corner.y, z)
-    if (stand === this.stand && stand >= 0) return
+    const isNew = stand !== this.stand || stand < 0
     this.stand = stand
     this.tiles.forEach((parts, tile) => {
-      const visible = stand < 0 ? this.isNear(x, z, tile) : this.isSeen(stand, tile)
-      for (const part of parts) part.visible = visible
+      const away = awayFrom(x, z, tile)
+      const visible = isNew && this.isShown(x, z, tile)
+      for (const part of parts) {
+        if (isNew) part.visible = visible
+        if (part.visible) drawAsFrom(away, part.geometry)
+      }
     })
+    if (isNew) for (const gate of this.gates) this.showGate(gate, x, z)
+  }
+
+  private showGate(gate: Object3D, x: number, z: number): void {
+    const at = new Vector3().setFromMatrixPosition(gate.matrixWorld).sub(this.corner)
+    const isSeen = [-GATE_REACH, GATE_REACH].some((dx) =>
+      [-GATE_REACH, GATE_REACH].some((dz) => this.isShown(x, z, tileAt(at.x + dx, at.z + dz))),
+    )
+    gate.traverse((part) => part.layers.set(isSeen ? 0 : HIDDEN_LAYER))
+  }
+
+  private isShown(x: number, z: number, tile: number): boolean {
+    return this.stand < 0 ? this.isNear(x, z, tile) : this.isSeen(this.stand, tile)
   }
 
   /** Whoever looks steeply down from the ground has his camera as high as an upper storey that may not be there. */
@@ -322,6 +343,21 @@ class Sight {
   }
 }
 
+/** Chooses between the two sets of triangles that walls have in their file, one behind the other. */
+function drawAsFrom(away: number, { drawRange, userData }: BufferGeometry): void {
+  const { near } = userData as { near?: number }
+  if (near === undefined) return
+  const isCoarse = away > (drawRange.start > 0 ? FINE_TO : COARSE_FROM)
+  drawRange.start = isCoarse ? near : 0
+  drawRange.count = isCoarse ? Number.POSITIVE_INFINITY : near
+}
+
+/** From a place to the nearest edge of a tile. */
+function awayFrom(x: number, z: number, tile: number): number {
+  const beyond = (at: number, number: number) => Math.max(0, number * TILE - at, at - (number + 1) * TILE)
+  return Math.hypot(beyond(x, tile % TILES), beyond(z, Math.floor(tile / TILES)))
+}
+
 /**
  * Gives a loaded map its night: mist, sky, wet stones, lit windows, still water. Materials are told apart by
  * the names that their file gives them. Without a screen there is nothing to dress.
@@ -339,6 +375,7 @@ export function dressTown(scene: Scene, town: Object3D, now: () => number): void
     if (!dressed.has(material)) LOOKS[material.name]?.(material)
     dressed.add(material)
     parts.push(node)
+    drawAsFrom(0, node.geometry)
     node.matrixAutoUpdate = false
     node.updateMatrix()
   }
@@ -352,7 +389,8 @@ export function dressTown(scene: Scene, town: Object3D, now: () => number): void
   }
   const seen = points.get('seen')
   seen?.removeFromParent()
-  const sight = seen && new Sight(seen.geometry, seen.position, parts)
+  const gates = town.getObjectByName('doors')?.children ?? []
+  const sight = seen && new Sight(seen.geometry, seen.position, parts, [...gates])
   if (parts.length === 0) return
   town.add(sky())
   scene.onBeforeRender = (_renderer, _scene, camera) => {

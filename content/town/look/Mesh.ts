@@ -18,6 +18,8 @@ export interface Look {
   picture?: Region
   /** Bright on both sides, like paper and leaves. */
   thin?: boolean
+  /** Only there for who is near, or only for who is far and needs less of it. */
+  seen?: 'near' | 'far'
 }
 
 interface Sheet {
@@ -94,8 +96,8 @@ export class Mesh {
           Math.hypot(...[0, 1, 2].map((i) => (lamp[i] as number) - (middle[i] as number))) - reach,
         )
       }
-      const finest =
-        look.shines || look.material === 'water' ? size : near < 0.5 ? 0.45 : near < 1.2 ? 0.7 : size
+      const isPlain = look.shines || look.material === 'water' || look.seen
+      const finest = isPlain ? size : near < 0.5 ? 0.45 : near < 1.2 ? 0.7 : size
       this.cut(corners, Math.min(size, finest), colour, look)
     }
     this.sheets.length = 0

@@ -52,7 +52,8 @@ export async function bakeScene({ mesh, lights }: Scene, rays: number): Promise<
   mesh.looks.forEach((look, face) => {
     const [a, b, c] = mesh.triangles.slice(face * 3, face * 3 + 3) as [number, number, number]
     // Pictures lie flat on walls: they would only darken what is right behind them.
-    if (!look.shines && look.material !== 'water' && look.material !== 'panes') solid.push(a, b, c)
+    const isFlat = look.material === 'water' || look.material === 'panes'
+    if (!look.shines && !isFlat && look.seen !== 'far') solid.push(a, b, c)
     if (look.shines || look.material === 'water') return
     const at = (corner: number, axis: number) => world[corner * 3 + axis] as number
     const u = [0, 1, 2].map((i) => at(b, i) - at(a, i)) as [number, number, number]

@@ -1,4 +1,5 @@
 import { readFileSync, writeFileSync } from 'node:fs'
+import { MeshoptSimplifier } from 'meshoptimizer/simplifier'
 import { projectPath } from '../../../scripts/content/files'
 import { tileAt } from '../../../src/world/townTiles'
 import type { Floor } from '../Floor'
@@ -23,6 +24,7 @@ export interface LookOptions {
 }
 
 export async function buildLook(floor: Floor, { quick = false }: LookOptions = {}): Promise<void> {
+  await MeshoptSimplifier.ready
   const scene = new Scene()
   buildStreets(scene)
   buildWater(scene)

@@ -11,11 +11,15 @@ export interface Part {
   /** Two numbers a corner, 0 to 65535: the place on the picture. */
   sheetPlaces?: Uint16Array
   indices: Uint32Array
+  /** Other triangles between the same corners, for who is far. They follow the others in the file. */
+  far?: Uint32Array
   points?: boolean
 }
 
 /** All parts count in the same steps, so that neighbours meet without a gap. */
 export const STEP = 1 / 256
+
+const UNUSED = 0xffffffff
 
 /** Writes meshes under one root node, compressed. */
 export async function writeGlb(
@@ -66,15 +70,22 @@ export async function writeGlb(
 
   for (const part of parts) {
     const corners = part.places.length / 3
-    const [remap, count] = part.points
-      ? [undefined, corners]
-      : MeshoptEncoder.reorderMesh(part.indices, true, true)
-    const order = (corner: number) => (remap ? (remap[corner] as number) : corner)
+    // Where each corner goes in the file: in the order in which they are drawn.
+    const order = Uint32Array.from({ length: corners }, (_, corner) => (part.points ? corner : UNUSED))
+    let count = corners
+    if (!part.points) {
+      const [near, used] = MeshoptEncoder.reorderMesh(part.indices, true, true)
+      order.set(near)
+      count = used
+    }
+    const far = part.far?.map((corner) => {
+      if (order[corner] === UNUSED) order[corner] = count++
+      return order[corner] as number
+    })
     const places = new Uint16Array(count * 4)
     const colours = new Uint8Array(count * 4)
-    for (let corner = 0; corner < corners; corner++) {
-      const to = order(corner)
-      if (to >= count) continue
+    for (const [corner, to] of order.entries()) {
+      if (to === UNUSED) continue
       places.set(part.places.subarray(corner * 3, corner * 3 + 3), to * 4)
       colours.set(part.colours.subarray(corner * 4, corner * 4 + 4), to * 4)
     }
@@ -90,9 +101,8 @@ export async function writeGlb(
     }
     if (part.sheetPlaces) {
       const sheetPlaces = new Uint16Array(count * 2)
-      for (let corner = 0; corner < corners; corner++) {
-        if (order(corner) < count)
-          sheetPlaces.set(part.sheetPlaces.subarray(corner * 2, corner * 2 + 2), order(corner) * 2)
+      for (const [corner, to] of order.entries()) {
+        if (to !== UNUSED) sheetPlaces.set(part.sheetPlaces.subarray(corner * 2, corner * 2 + 2), to * 2)
       }
       const sheetView = view(new Uint8Array(sheetPlaces.buffer), count, 4, 'ATTRIBUTES')
       accessors.push({ bufferView: sheetView, componentType: 5123, normalized: true, count, type: 'VEC2' })
@@ -102,7 +112,9 @@ export async function writeGlb(
     if (part.points) primitive.mode = 0
     else {
       const wide = count > 65535
-      const indices = wide ? part.indices : Uint16Array.from(part.indices)
+      const all = far ? [...part.indices, ...far] : part.indices
+      const indices = wide ? Uint32Array.from(all) : Uint16Array.from(all)
+      if (far) primitive.extras = { near: part.indices.length }
       const indexView = view(new Uint8Array(indices.buffer), indices.length, wide ? 4 : 2, 'TRIANGLES')
       accessors.push({
         bufferView: indexView,

@@ -20,7 +20,7 @@ export function mirrored(lit: Lit): Lit {
   }
   const faces: number[] = []
   lit.looks.forEach((look, face) => {
-    if (look.material === 'water') return
+    if (look.material === 'water' || look.seen === 'far') return
     const at = (k: number, i: number) => lit.places[face * 9 + k * 3 + i] as number
     const middle = [0, 1, 2].map((i) => (at(0, i) + at(1, i) + at(2, i)) / 3) as [number, number, number]
     if (middle[1] < WATER_Y) return

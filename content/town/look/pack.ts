@@ -1,7 +1,9 @@
 import { tileAt } from '../../../src/world/townTiles'
 import { toWorld } from '../grid'
 import type { Lit } from './bakeScene'
+import { coarser } from './coarser'
 import { type Part, STEP } from './glb'
+import type { Look } from './Mesh'
 import type { Light } from './Scene'
 
 /** Triangles of a lit scene, by place and material, as the file wants them. */
@@ -16,7 +18,8 @@ export function pack(
       [0, 3, 6].reduce((sum, i) => sum + (lit.places[face * 9 + i + axis] as number), 0) / 3
     const [x, z] = [at(0), at(2)]
     if (!keep(x, z)) return
-    const key = `${look.material ?? 'town'}_${tileAt(x - origin[0], z - origin[2])}`
+    const { material = 'town' } = look
+    const key = material === 'water' ? material : `${material}_${tileAt(x - origin[0], z - origin[2])}`
     const list = groups.get(key)
     if (list) list.push(face)
     else groups.set(key, [face])
@@ -25,7 +28,8 @@ export function pack(
     const places: number[] = []
     const colours: number[] = []
     const sheetPlaces: number[] = []
-    const indices: number[] = []
+    const near: number[] = []
+    const far: number[] = []
     const known = new Map<string, number>()
     for (const face of faces) {
       const corners = [0, 1, 2].map((k) => {
@@ -50,15 +54,20 @@ export function pack(
         return index
       }) as [number, number, number]
       const [a, b, c] = corners
-      if (a !== b && b !== c && c !== a) indices.push(a, b, c)
+      if (a === b || b === c || c === a) continue
+      const { seen } = lit.looks[face] as Look
+      if (seen !== 'far') near.push(a, b, c)
+      if (seen !== 'near') far.push(a, b, c)
     }
+    const material = name.split('_')[0] as string
     return {
       name,
-      material: name.split('_')[0] as string,
+      material,
       places: Uint16Array.from(places),
       colours: Uint8Array.from(colours),
       ...(name.startsWith('panes') && { sheetPlaces: Uint16Array.from(sheetPlaces) }),
-      indices: Uint32Array.from(indices),
+      indices: Uint32Array.from(near),
+      ...(material === 'town' && { far: coarser(far, places, colours) }),
     }
   })
 }

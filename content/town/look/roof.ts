@@ -1,5 +1,5 @@
 import { type Colour, chance, mix, PLASTER, STAIN, shade, TILE, TILE_LIGHT, TIMBER } from './colour'
-import type { Spot } from './Mesh'
+import type { Look, Spot } from './Mesh'
 import type { Scene } from './Scene'
 
 export interface Roof {
@@ -23,6 +23,9 @@ export interface Roof {
 }
 
 const COLUMN = 0.5
+/** Where its slope changes, and where it ends: shares of the way from the ridge to the wall. */
+const SAG = 0.62
+const TOP = 0.04
 const WAVE = 0.055
 const cap = (colour: Colour, seed: number): Colour => shade(colour, 0.85 + 0.3 * chance(seed))
 
@@ -62,22 +65,25 @@ export function tiledRoof(scene: Scene, roof: Roof): void {
 
   for (const side of [-1, 1] as const) {
     const reach = 1 + (side < 0 ? over[2] : over[3]) / half
-    const shares = [reach, 0.62, 0.04]
     const columns = Math.max(2, Math.round((end - start) / COLUMN))
     const at = (along: number, share: number, lift: number) =>
       place(along, middle + side * share * half, height(along, share) + lift)
     const flip = side > 0 === east
-    const quad = (a: Spot, b: Spot, c: Spot, d: Spot, colour: Colour) =>
-      flip ? mesh.quad(a, b, c, d, colour) : mesh.quad(b, a, d, c, colour)
+    const quad = (a: Spot, b: Spot, c: Spot, d: Spot, colour: Colour, look?: Look) =>
+      flip ? mesh.quad(a, b, c, d, colour, look) : mesh.quad(b, a, d, c, colour, look)
     for (let i = 0; i < columns; i++) {
       const [a, c] = [i, i + 1].map((n) => start + ((end - start) * n) / columns) as [number, number]
       const b = (a + c) / 2
       const colour = cap(mix(TILE, TILE_LIGHT, chance(seed, i, side)), seed + i)
-      for (let row = 0; row + 1 < shares.length; row++) {
-        const [outer, inner] = [shares[row], shares[row + 1]] as [number, number]
-        quad(at(a, outer, 0), at(b, outer, WAVE), at(b, inner, WAVE), at(a, inner, 0), colour)
-        quad(at(b, outer, WAVE), at(c, outer, 0), at(c, inner, 0), at(b, inner, WAVE), shade(colour, 0.92))
+      const piece = (outer: number, inner: number, seen: Look['seen']) => {
+        const [other, look] = [shade(colour, 0.92), seen && { seen }]
+        quad(at(a, outer, 0), at(b, outer, WAVE), at(b, inner, WAVE), at(a, inner, 0), colour, look)
+        quad(at(b, outer, WAVE), at(c, outer, 0), at(c, inner, 0), at(b, inner, WAVE), other, look)
       }
+      // From afar nobody sees that a roof sags.
+      piece(reach, SAG, 'near')
+      piece(SAG, TOP, 'near')
+      piece(reach, TOP, 'far')
     }
     // What is seen from the street: the edge of the tiles and the boards below them.
     const edges = Math.max(1, Math.round((end - start) / 1.2))

@@ -52,8 +52,22 @@ function paving(
   const [x0, z0] = [column * CELL, row * CELL]
   const y = GROUND_Y
   // Joints, a little under the houses too: nothing shines through where walls and stones meet.
-  const [w, e, n, f] = [x0 - 0.1, x0 + CELL + 0.1, z0 - 0.1, z0 + CELL + 0.1]
-  mesh.sheet([w, y - 0.02, f], [e, y - 0.02, f], [e, y - 0.02, n], [w, y - 0.02, n], CELL, JOINT)
+  const floor = (up: number, grow: number): [Spot, Spot, Spot, Spot] => {
+    const [w, e, n, s] = [x0 - grow, x0 + CELL + grow, z0 - grow, z0 + CELL + grow]
+    return [
+      [w, y + up, s],
+      [e, y + up, s],
+      [e, y + up, n],
+      [w, y + up, n],
+    ]
+  }
+  mesh.sheet(...floor(-0.02, 0.1), CELL / 2, JOINT, { seen: 'near' })
+  // From afar the stones run into each other.
+  const share = (1 - (2 * GAP * across) / CELL) * (1 - (2 * GAP * rows) / CELL)
+  const mean = mix(JOINT, shade(mix(stone, other, 0.5), 0.98), share)
+  const worn = (u: number, v: number) =>
+    shade(mean, 0.85 + 0.3 * chance(x0 + u * CELL, z0 + (1 - v) * CELL, 4))
+  mesh.sheet(...floor(0, 0), CELL / 2, worn, { gloss: wet * 0.67, seen: 'far' })
   for (let course = 0; course < rows; course++) {
     const [v0, v1] = [(course * CELL) / rows + GAP, ((course + 1) * CELL) / rows - GAP]
     const shift = course % 2 ? 0.5 : 0
@@ -66,7 +80,10 @@ function paving(
       const gloss = wet * (0.35 + 0.65 * chance(x0 + u0, z0 + v0, 3))
       const [a0, a1, b0, b1] = along ? [u0, u1, v0, v1] : [v0, v1, u0, u1]
       const corner = (u: number, v: number): Spot => [x0 + u, y, z0 + v]
-      mesh.quad(corner(a0, b1), corner(a1, b1), corner(a1, b0), corner(a0, b0), colour, { gloss })
+      mesh.quad(corner(a0, b1), corner(a1, b1), corner(a1, b0), corner(a0, b0), colour, {
+        gloss,
+        seen: 'near',
+      })
     }
   }
 }
