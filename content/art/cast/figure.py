@@ -359,7 +359,7 @@ def robe(body, look, collar=True):
 def belt(body, paint, knot=None, height=0.838, wide=0.05):
     rings = []
     for dy, lift in ((-0.5, 0.002), (-0.42, 0.013), (0.42, 0.013), (0.5, 0.002)):
-        a = np.arange(20) * 18.0
+        a = np.arange(16) * 22.5
         rings.append(trunk(a, height + dy * wide, lift))
     body.loft(rings, paint, {'Bip001': 0.6, 'Bip001 Spine': 0.4}, kind='trim')
     if knot:
@@ -400,7 +400,7 @@ def bow(body, paint, tip=None, azimuth=180.0, height=0.838, size=1.0, drop=0.3, 
         share = np.linspace(0, 1, 6)
         y = height - 0.01 - drop * (1 if way > 0 else 0.84) * share
         k = np.clip((0.84 - y) / (0.84 - hem), 0, 1) ** 0.8
-        r = 0.117 + (flare - 0.117) * k + 0.026 + 0.026 * share
+        r = 0.117 + (flare - 0.117) * k + 0.028 + 0.042 * share
         turn = np.radians(azimuth) + way * (0.06 + 0.16 * share**0.7)
         line = np.stack([np.sin(turn) * r, y, np.cos(turn) * r * 0.95], 1)
         banner(body, line, np.array([0.02, 0.032, 0.04, 0.046, 0.05, 0.052]) * size, paint, skirt_bones, tip, out, slant=way)
@@ -479,9 +479,13 @@ def leg(body, look, side, letter):
         low = 1 - smooth(position[:, 1], 0.34, 0.45)
         return {thigh: 1 - low, calf: low}
 
+    def ankle(position):
+        low = 0.5 * (1 - smooth(position[:, 1], 0.06, 0.2))
+        return {calf: 1 - low, foot: low}
+
     body.loft(rings, cloth, bones, kind='cloth')
     shaft = [oval(8, r, r * 1.08) + at((0.082, y, z), side) for y, r, z in ((0.225, 0.06, -0.008), (0.21, 0.07, -0.008), (0.12, 0.052, -0.014), (0.06, 0.052, -0.01))]
-    body.loft(shaft, np.array([mix(boot, PAPER, 0.55), boot, boot, boot * 0.9]), {calf: 0.7, foot: 0.3}, kind='trim')
+    body.loft(shaft, np.array([mix(boot, PAPER, 0.55), boot, boot, boot * 0.9]), ankle, kind='trim')
 
     def sole(d):
         d = d.copy()

@@ -187,7 +187,7 @@ def solve(m, speed=0.0, wind=1.0):
         for name, way in panels()
     ]
     strands += [
-        Strand([f'Sleeve {n} 1', f'Sleeve {n} 2'], [0.1, 0, 0] * 2 + trunk, stiff=14, heavy=30, drag=7, wind=3.2 * wind, reach=105, sail=np.subtract(at(WRIST, side), at(ELBOW, side)))
+        Strand([f'Sleeve {n} 1', f'Sleeve {n} 2'], [0.16, 0.12, 0] * 2 + trunk, stiff=14, heavy=30, drag=7, wind=3.2 * wind, reach=105, sail=np.subtract(at(WRIST, side), at(ELBOW, side)))
         for side, n in SIDES
     ]
     strands.append(

@@ -80,12 +80,14 @@ def sealer(ghost=False):
     # The tall hat: a soft roof that rises to the back, a jade at its brow, two long bands behind.
     cloth, rim = colour('#2A2838'), colour('#E9C46A')
     rings = []
-    for height, wide, deep, ahead, slope in ((1.42, 0.178, 0.17, 0, 0.1), (1.458, 0.18, 0.172, 0, 0.12), (1.458, 0.183, 0.175, 0, 0.12), (1.56, 0.17, 0.16, -0.008, 0.18), (1.665, 0.163, 0.148, -0.022, 0.36), (1.68, 0.146, 0.13, -0.024, 0.4), (1.655, 0.0, 0.0, -0.024, 0.3)):
+    for height, wide, deep, ahead, slope in ((1.42, 0.178, 0.17, 0, 0.1), (1.458, 0.18, 0.172, 0, 0.12), (1.458, 0.183, 0.175, 0, 0.12), (1.56, 0.17, 0.16, -0.008, 0.18), (1.638, 0.165, 0.151, -0.0185, 0.31), (1.638, 0.167, 0.153, -0.0185, 0.31), (1.652, 0.166, 0.1515, -0.0203, 0.336), (1.652, 0.164, 0.1495, -0.0203, 0.336), (1.665, 0.163, 0.148, -0.022, 0.36), (1.68, 0.146, 0.13, -0.024, 0.4), (1.655, 0.0, 0.0, -0.024, 0.3)):
         ring = oval(16, wide, deep, 2.7) + (0, height, ahead)
         ring[:, 1] -= (ring[:, 2] - ahead) * slope
         rings.append(ring)
     light = mix(cloth, '#8E8AB0', 0.4)
-    body.loft(rings, np.array([rim, rim, cloth, mix(cloth, light, 0.4), light, light, cloth]), HEAD, kind='trim')
+    tints = np.array([rim, rim, cloth, mix(cloth, light, 0.4), mix(cloth, light, 0.8), rim, rim, light, light, light, cloth])
+    ribs = 1 - 0.2 * (np.arange(16) % 2)
+    body.loft(rings, tints[:, None] * ribs[None, :, None], HEAD, kind='trim')
     body.ball((0, 1.428, 0.183), (0.024, 0.03, 0.012), '#7FE0B8', HEAD, 7, 5, kind='trim', shade=0)
     for side in (1, -1):
         ribbon(body, [(side * 0.06, 1.43, -0.17), (side * 0.085, 1.3, -0.2), (side * 0.11, 1.1, -0.225), (side * 0.125, 0.88, -0.225)], 0.052, mix(cloth, light, 0.5), tip='#A9C4F0')
@@ -282,11 +284,15 @@ def basket(body):
     straw, rim = colour('#DDAA66'), colour('#8A5A2C')
     count = 12
     rings, tints = [], []
-    for i, (y, r) in enumerate(((0.74, 0.0), (0.74, 0.084), (0.82, 0.11), (0.9, 0.122), (0.985, 0.128), (0.985, 0.136), (1.01, 0.137), (1.01, 0.118), (0.96, 0.0))):
+    # Its slats go before and behind the two dark hoops by turns.
+    for y, r, tint, over in (
+        (0.74, 0.0, straw, 0), (0.74, 0.084, straw, 0), (0.81, 0.106, straw, 0), (0.81, 0.106, rim, 1), (0.835, 0.113, rim, 1), (0.835, 0.113, straw, 1),
+        (0.91, 0.122, straw, 1), (0.91, 0.122, rim, 0), (0.935, 0.125, rim, 0), (0.935, 0.125, straw, 0), (0.985, 0.128, straw, 0),
+        (0.985, 0.137, rim, 0), (1.01, 0.137, rim, 0), (1.01, 0.118, straw * 0.3, 0), (0.96, 0.0, straw * 0.3, 0),
+    ):
         rings.append(oval(count, r * 1.14, r * 0.84, 2.6) + (0, y, -0.22))
-        weave = 1 - 0.45 * (np.arange(count) % 2)
-        tints.append(straw * weave[:, None] if i < 5 else np.repeat((rim if i < 7 else straw * 0.3)[None], count, 0))
-    body.loft(rings, np.array(tints), CHEST, kind='trim', shade=0.6)
+        tints.append(tint * (1 - 0.4 * ((np.arange(count) + over) % 2))[:, None])
+    body.loft(rings, np.concatenate(tints), CHEST, kind='trim', shade=0.6)
     for x, z, tall, tint, lean in ((-0.07, -0.2, 0.16, '#7FCF72', -0.06), (0.0, -0.25, 0.21, '#A6E08A', 0.01), (0.08, -0.21, 0.14, '#6FC07A', 0.06)):
         lock(body, [(x, 0.96, z), (x + lean * 0.5, 1.0 + tall * 0.45, z - 0.01), (x + lean, 0.99 + tall, z - 0.03)], [0.02, 0.044, 0.003], tint, CHEST, 0.4, 4, 4, False, kind='trim')
     for x, z, tint in ((-0.02, -0.165, '#F28C6A'), (0.05, -0.265, '#FFF0F4'), (-0.085, -0.26, '#FFF0F4')):
