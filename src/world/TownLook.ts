@@ -26,14 +26,21 @@ export const MIST_FAR = 50
 /** Toward the moon, low over the lake, where who lands looks first. */
 export const MOON = new Vector3(0.66, 0.3, -0.62).normalize()
 
+/** Where mist on the ground begins to be seen. */
+const LOW_MIST_NEAR = 5
+
 const WATER_Y = 0.95
 const time = { value: 0 }
 const moon = { value: MOON }
 
-/** Where a surface is and how it lies, for the shaders below. */
-const PLACE = /* glsl */ `varying vec3 vPlace;`
+/** Where a surface is, and how thick the mist drifts there, for the shaders below. */
+const PLACE = /* glsl */ `
+  varying vec3 vPlace;
+  varying float vDrift;
+`
 const PLACE_AT = /* glsl */ `
   vPlace = (modelMatrix * vec4(transformed, 1.0)).xyz;
+  vDrift = 0.25 + 0.25 * sin(vPlace.x * 0.31 + time * 0.13 + sin(vPlace.z * 0.17)) * sin(vPlace.z * 0.27 - time * 0.09);
 `
 const NORMAL = /* glsl */ `
   vec3 facing = normalize(cross(dFdx(vPlace), dFdy(vPlace)));
@@ -42,20 +49,25 @@ const NORMAL = /* glsl */ `
 
 /** Mist shines toward the moon. In the colours of the screen, as fog is mixed. */
 const HAZE = /* glsl */ `
+  float power4(float x) { x *= x; return x * x; }
+  // Much cheaper than pow, which phones feel in every pixel.
+  float power24(float x) { x = power4(x * x); return x * x * x; }
   vec3 hazeTo(vec3 way) {
     float near = max(dot(way, moon), 0.0);
-    return vec3(0.10, 0.14, 0.145) * pow(near, 3.0) + vec3(0.12, 0.14, 0.13) * pow(near, 24.0);
+    return vec3(0.10, 0.14, 0.145) * (near * near * near) + vec3(0.12, 0.14, 0.13) * power24(near);
   }
 `
 const FOG = /* glsl */ `
   #ifdef USE_FOG
-    float misty = smoothstep(fogNear, fogFar, vFogDepth);
-    // Thin sheets lie over the water and creep along the ground.
-    float low = exp(-1.7 * max(vPlace.y - 1.3, 0.0));
-    float drift = 0.5 + 0.5 * sin(vPlace.x * 0.31 + time * 0.13 + sin(vPlace.z * 0.17)) * sin(vPlace.z * 0.27 - time * 0.09);
-    misty = max(misty, low * drift * 0.5 * smoothstep(5.0, 28.0, vFogDepth));
-    vec3 hazy = fogColor + hazeTo(normalize(vPlace - cameraPosition));
-    gl_FragColor.rgb = mix(gl_FragColor.rgb, hazy, misty);
+    // Much of the screen is nearer.
+    if (vFogDepth > ${LOW_MIST_NEAR.toFixed(1)}) {
+      float misty = smoothstep(fogNear, fogFar, vFogDepth);
+      // Thin sheets lie over the water and creep along the ground.
+      float low = exp(-1.7 * max(vPlace.y - 1.3, 0.0));
+      misty = max(misty, low * vDrift * smoothstep(${LOW_MIST_NEAR.toFixed(1)}, 28.0, vFogDepth));
+      vec3 hazy = fogColor + hazeTo(normalize(vPlace - cameraPosition));
+      gl_FragColor.rgb = mix(gl_FragColor.rgb, hazy, misty);
+    }
   #endif
 `
 
@@ -107,9 +119,9 @@ const LOOKS: Record<string, (material: MeshBasicMaterial) => void> = {
         float wet = vColor.a;
         if (wet > 0.01) {
           ${NORMAL}
-          float flat_ = pow(1.0 - max(dot(facing, seenFrom), 0.0), 4.0);
+          float flat_ = power4(1.0 - max(dot(facing, seenFrom), 0.0));
           vec3 mirrored = reflect(-seenFrom, facing);
-          float glint = pow(max(dot(mirrored, moon), 0.0), 24.0);
+          float glint = power24(max(dot(mirrored, moon), 0.0));
           outgoingLight += wet * (flat_ * vec3(0.055, 0.105, 0.125) + glint * vec3(0.16, 0.22, 0.23) * vColor.g * vColor.g * 3.0);
         }
         #include <opaque_fragment>`,
@@ -171,9 +183,10 @@ const LOOKS: Record<string, (material: MeshBasicMaterial) => void> = {
         ) * 0.022;
         vec3 surface = normalize(vec3(slope.x, 1.0, slope.y));
         vec3 toEye = normalize(cameraPosition - vPlace);
-        float mirror = pow(1.0 - max(dot(surface, toEye), 0.0), 3.0);
-        vec3 thrown = reflect(-toEye, surface);
-        float glint = pow(max(dot(thrown, moon), 0.0), 420.0) * 0.9 + pow(max(dot(thrown, moon), 0.0), 40.0) * 0.05;
+        float steep = 1.0 - max(dot(surface, toEye), 0.0);
+        float mirror = steep * steep * steep;
+        float thrown = max(dot(reflect(-toEye, surface), moon), 0.0);
+        float glint = pow(thrown, 420.0) * 0.9 + pow(thrown, 40.0) * 0.05;
         outgoingLight = mix(vec3(0.004, 0.013, 0.017), vec3(0.016, 0.036, 0.043), mirror) + glint * vec3(0.75, 0.9, 0.92);
         diffuseColor.a = clamp(0.86 - 0.62 * mirror + glint, 0.0, 1.0);
         #include <opaque_fragment>`,
@@ -206,8 +219,9 @@ function haloes(geometry: BufferGeometry): Points {
       varying vec3 vGlow;
       void main() {
         float out_ = length(gl_PointCoord - 0.5) * 2.0;
-        float glow = pow(max(1.0 - out_, 0.0), 2.6);
-        gl_FragColor = vec4(vGlow * glow * 0.5, 1.0);
+        // Fades as the power 2.6 does.
+        float left = max(1.0 - out_, 0.0);
+        gl_FragColor = vec4(vGlow * (left * left * (0.18 + 0.32 * left)), 1.0);
         #include <colorspace_fragment>
       }`,
     blending: AdditiveBlending,
@@ -374,6 +388,8 @@ export function dressTown(scene: Scene, town: Object3D, now: () => number): void
     const material = node.material as MeshBasicMaterial
     if (!dressed.has(material)) LOOKS[material.name]?.(material)
     dressed.add(material)
+    // Leaves cannot hide what is drawn later, but are hidden by what was drawn before.
+    if (material.name === 'leaves') node.renderOrder = 0.5
     parts.push(node)
     drawAsFrom(0, node.geometry)
     node.matrixAutoUpdate = false

@@ -5,6 +5,7 @@ import { STAGE_HEIGHT } from '../display/Stage'
 import type { Runtime } from '../Runtime'
 import { drawEffects } from './EffectLayer'
 import { NodeView, type ViewTools } from './NodeView'
+import { simplifyScreenColours } from './screenColours'
 import { Textures } from './Textures'
 import { poseModels } from './WebPrefab'
 
@@ -48,6 +49,7 @@ export class Renderer implements ViewTools {
     context: WebGL2RenderingContext,
   ) {
     this.textures = new Textures(runtime.loader, runtime.pictures)
+    simplifyScreenColours()
     this.scenes = new SceneRenderer({ canvas, context })
     this.scenes.autoClearStencil = false
     this.screen.addChild(NodeView.of(runtime.stage, this).container)
