@@ -18,9 +18,9 @@ export interface Street {
   height: number
 }
 
-/** A lane of the town that is long and straight. */
-const FROM = new Vector3(-126, 2, -29.6)
-const WAY = new Vector3(Math.cos(4.45), 0, Math.sin(4.45))
+/** The landing, along the lake: nowhere in the town does one see farther on foot. */
+const FROM = new Vector3(-102.5, 2, 47.5)
+const WAY = new Vector3(-101.1, 2, 12.2).sub(FROM).normalize()
 const ASIDE = new Vector3(-WAY.z, 0, WAY.x)
 /** Of the match's camera, as it follows a human. */
 const CAMERA = { height: 2.2, pitch: 10, fov: 60 }

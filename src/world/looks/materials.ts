@@ -67,6 +67,14 @@ const GROUND = /* glsl */ `
   }
 `
 
+/** Mist takes the colours of roles later than those of the town: they are to be told apart from afar. */
+const MIST = /* glsl */ `
+  #ifdef USE_FOG
+    float misty = smoothstep(fogNear, fogFar, vFogDepth);
+    gl_FragColor.rgb = mix(gl_FragColor.rgb, fogColor, misty * misty);
+  #endif
+`
+
 /**
  * The surface of roles and things at night, with an edge of light. `defines` choose between its kinds:
  * ONLY_RIM leaves the edge alone, TINT covers the surface with the colour, OUTLINE is nothing but colour.
@@ -112,6 +120,7 @@ function addRim(this: RimMaterial, shader: WebGLProgramParametersWithUniforms): 
       #endif
       #include <opaque_fragment>`,
     )
+    .replace('#include <fog_fragment>', MIST)
 }
 
 /** Every look of this file. Its colour may be changed in place; the fourth number is its strength. */
