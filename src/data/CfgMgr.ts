@@ -44,7 +44,7 @@ const GHOST_NAME = '鬼王'
 const CURRENCY_PACK_ID = 807
 
 /** Where the pictures of a kind of goods lie; all others are under `GoodsIconDir`. */
-const GOODS_DIRS: Readonly<Record<number, string>> = {
+export const GOODS_DIRS: Readonly<Record<number, string>> = {
   [GoodType.roleSkin]: PortraitDir,
   [GoodType.ghostSkin]: PortraitDir,
   [GoodType.trialCard]: PortraitDir,

@@ -2,6 +2,7 @@
 import numpy as np
 
 from .ghost_rig import SIDES, motion
+from .hands import L, R, both
 
 CLIPS = {}
 # A king's blow is slower and farther; only the kings' files hold these.
@@ -20,19 +21,6 @@ def clip(name, length, loop=False, speed=0.0, into=CLIPS):
         return make
 
     return keep
-
-
-def L(x, y, z, turn=(0, 0, 0), elbow=0):
-    """The left hand, seen from its shoulder: outward, up, ahead."""
-    return {'handL': (x, y, z), 'handLTurn': turn, 'elbowL': elbow}
-
-
-def R(x, y, z, turn=(0, 0, 0), elbow=0):
-    return {'handR': (-x, y, z), 'handRTurn': (turn[0], -turn[1], -turn[2]), 'elbowR': elbow}
-
-
-def both(x, y, z, turn=(0, 0, 0), elbow=0):
-    return {**L(x, y, z, turn, elbow), **R(x, y, z, turn, elbow)}
 
 
 def body(hips=(0, 0, 0), lean=0.0, head=0.0, turn=0.0, tilt=0.0, twist=0.0):

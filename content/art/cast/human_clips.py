@@ -8,6 +8,7 @@ import numpy as np
 
 from kit.motion import curve
 
+from .hands import L, R, both
 from .human_rig import SIDES, motion
 
 RUN, SNEAK, EXPLORE, SHAMBLE, CRAWL = 4.26, 1.5, 0.86, 3.0, 0.28
@@ -26,19 +27,6 @@ def clip(name, length, loop=False, speed=0.0):
         return make
 
     return keep
-
-
-def L(x, y, z, turn=(0, 0, 0), elbow=0):
-    """The left hand, seen from its shoulder: outward, up, ahead."""
-    return {'handL': (x, y, z), 'handLTurn': turn, 'elbowL': elbow}
-
-
-def R(x, y, z, turn=(0, 0, 0), elbow=0):
-    return {'handR': (-x, y, z), 'handRTurn': (turn[0], -turn[1], -turn[2]), 'elbowR': elbow}
-
-
-def both(x, y, z, turn=(0, 0, 0), elbow=0):
-    return {**L(x, y, z, turn, elbow), **R(x, y, z, turn, elbow)}
 
 
 def feet(left=(0, 0, 0), right=(0, 0, 0)):

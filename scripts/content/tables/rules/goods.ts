@@ -1,4 +1,5 @@
-import { CurrencyIconDir, GameIconDir, GoodsIconDir, PortraitDir } from '../../../../src/core/ResDir'
+import { GoodsIconDir, PortraitDir } from '../../../../src/core/ResDir'
+import { GOODS_DIRS } from '../../../../src/data/CfgMgr'
 import { GoodType, type TableName } from '../../../../src/data/tables'
 import {
   atLeast,
@@ -23,16 +24,7 @@ import {
 import { goodsIcon, icon, model, rowId } from './columns'
 import type { GroupRules, RowRules } from './TableRules'
 
-const GOODS_DIRS: Record<number, string> = {
-  [GoodType.role]: PortraitDir,
-  [GoodType.roleSkin]: PortraitDir,
-  [GoodType.ghostSkin]: PortraitDir,
-  [GoodType.trialCard]: PortraitDir,
-  [GoodType.roleChip]: CurrencyIconDir,
-  [GoodType.ghostChip]: CurrencyIconDir,
-  [GoodType.element]: GameIconDir,
-  [GoodType.instrument]: GameIconDir,
-}
+const PERIPHERY_DIRS: Readonly<Record<number, string>> = { ...GOODS_DIRS, [GoodType.role]: PortraitDir }
 
 /** From 0 on, each range begins where the one before it ended. */
 const contiguous =
@@ -67,7 +59,7 @@ export const goods = {
       goodsLogicName: words,
       goodType: oneOf(...Object.values(GoodType)),
       quality: within(1, 5),
-      peripheryIcon: must(file((row) => GOODS_DIRS[row.goodType as number] ?? GoodsIconDir)),
+      peripheryIcon: must(file((row) => PERIPHERY_DIRS[row.goodType as number] ?? GoodsIconDir)),
       initSkin: idOrNone('skinRole', 'skinMonster'),
       repeatGainDecomposeToId: ids('goods'),
       diamondPrice: atLeast(0),
