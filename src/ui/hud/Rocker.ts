@@ -42,6 +42,11 @@ export class Rocker extends layout(rockerLayout) implements TouchFollower {
     this.on('mousedown', this, this.onMouseDown)
   }
 
+  /** `angle` in radians, -1 at rest. */
+  get radians(): number {
+    return this.angle < 0 ? -1 : MathUtils.degToRad(this.angle)
+  }
+
   /** Lets go of the finger that holds the pad. The next press is followed again: to end that, hide the pad. */
   removeControl(): void {
     this.rest()
