@@ -1,6 +1,6 @@
-import { type Settings, startGame } from './core/startGame'
 import type { NodeOptions } from './engine/node/NodeHost'
 import { type NodeRuntime, startNode } from './engine/node/startNode'
+import { type Settings, startGame } from './start/startGame'
 
 export interface HeadlessOptions extends NodeOptions {
   /** Size of the player's screen. */

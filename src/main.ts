@@ -1,12 +1,12 @@
 import { EventMgr } from './core/EventMgr'
 import { GlobalSetting } from './core/GlobalSetting'
 import { SoundMgr } from './core/SoundMgr'
-import { type Settings, startGame } from './core/startGame'
-import { UIMgr } from './core/UIMgr'
+import { UIMgr } from './core/screen/UIMgr'
 import { AdBridge } from './data/AdBridge'
 import { PlayerData } from './data/PlayerData'
 import { startWeb } from './engine/web/startWeb'
 import { GameMgr } from './match/GameMgr'
+import { type Settings, startGame } from './start/startGame'
 
 const SHORT_NAMES: Record<string, keyof Settings> = { stat: 'Debug', debug: 'debug_NavWall' }
 

@@ -1,7 +1,7 @@
 import type { BuffCfg } from '../src/data/tables'
 import { engine } from '../src/engine/engine'
-import type { Buff } from '../src/entity/Buff'
-import type { RoleEntity } from '../src/entity/RoleEntity'
+import type { Buff } from '../src/entity/body/Buff'
+import type { RoleEntity } from '../src/entity/role/RoleEntity'
 
 /** A buff that changes nothing and writes down what happens to it. */
 export class TestBuff implements Buff {

@@ -1,6 +1,6 @@
 import { Vector3 } from 'three'
-import { NavMeshMgr } from '../src/world/NavMeshMgr'
-import { Zone } from '../src/world/paths/Zone'
+import { NavMeshMgr } from '../src/ground/NavMeshMgr'
+import { Zone } from '../src/ground/paths/Zone'
 
 /** Gives a match without a map level ground: corners, and triangles between them. Paths are answered from now on. */
 export function layGround(

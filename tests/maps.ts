@@ -1,5 +1,5 @@
-import { MapId } from '../src/core/MatchEnums'
-import { CommonEffectRes, GuideMapRes, LotusEffectRes, MainMapRes } from '../src/core/PreloadRes'
+import { MapId } from '../src/core/names/MatchEnums'
+import { CommonEffectRes, GuideMapRes, LotusEffectRes, MainMapRes } from '../src/core/names/PreloadRes'
 import { CfgMgr } from '../src/data/CfgMgr'
 import { Box } from '../src/engine/display/Box'
 import { engine } from '../src/engine/engine'

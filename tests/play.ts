@@ -1,8 +1,8 @@
-import { makeGame } from '../src/core/startGame'
 import { DisplayNode } from '../src/engine/display/DisplayNode'
 import type { Point } from '../src/engine/display/PlacedNode'
 import { type NodeRuntime, run, runUntil, startNode, throwErrors } from '../src/engine/node/startNode'
 import { type HeadlessOptions, startHeadless } from '../src/headless'
+import { makeGame } from '../src/start/startGame'
 
 /** How long a finger rests on what it taps. */
 const TAP_MS = 80

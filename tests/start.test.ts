@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { EventMgr } from '../src/core/EventMgr'
 import { GlobalSetting } from '../src/core/GlobalSetting'
-import { loadOrAsk } from '../src/core/loadOrAsk'
-import { UIMgr } from '../src/core/UIMgr'
+import { loadOrAsk } from '../src/core/screen/loadOrAsk'
+import { UIMgr } from '../src/core/screen/UIMgr'
+import { ViewTable } from '../src/core/screen/ViewTable'
 import { Utils } from '../src/core/Utils'
-import { ViewTable } from '../src/core/ViewTable'
 import { NodeHost } from '../src/engine/node/NodeHost'
 import { play } from './play'
 

@@ -3,7 +3,7 @@ import { clone } from 'three/addons/utils/SkeletonUtils.js'
 import { Scene3D } from '../../src/engine/scene/Scenes'
 import { groundLight } from '../../src/world/looks/GroundLight'
 import { dressSurface } from '../../src/world/looks/materials'
-import { dressTown } from '../../src/world/TownLook'
+import { dressTown } from '../../src/world/looks/TownLook'
 import { hideInactive, loadModel, prefabTable } from './night'
 
 export interface Street {

@@ -1,8 +1,7 @@
 import { type Object3D, Vector3 } from 'three'
-import { CfgPath } from '../../src/core/CfgPath'
-import { EntityType, MapId } from '../../src/core/MatchEnums'
-import { CommonEffectRes, GuideMapRes, LotusEffectRes, MainMapRes } from '../../src/core/PreloadRes'
-import { makeGame } from '../../src/core/startGame'
+import { CfgPath } from '../../src/core/names/CfgPath'
+import { EntityType, MapId } from '../../src/core/names/MatchEnums'
+import { CommonEffectRes, GuideMapRes, LotusEffectRes, MainMapRes } from '../../src/core/names/PreloadRes'
 import { CfgMgr } from '../../src/data/CfgMgr'
 import { Box } from '../../src/engine/display/Box'
 import { engine } from '../../src/engine/engine'
@@ -10,8 +9,9 @@ import type { LoadItem } from '../../src/engine/Loader'
 import { Animator } from '../../src/engine/scene/Animator'
 import { setLocalEuler } from '../../src/engine/scene/transform'
 import { startWeb } from '../../src/engine/web/startWeb'
-import { RoleData } from '../../src/entity/RoleData'
+import { RoleData } from '../../src/entity/role/RoleData'
 import { GameMgr } from '../../src/match/GameMgr'
+import { makeGame } from '../../src/start/startGame'
 
 /** Where the first match begins. */
 const START = [-105.3, 2, 36] as const

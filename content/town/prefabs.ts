@@ -1,5 +1,5 @@
-import { CollisionGroup } from '../../src/core/CollisionGroup'
-import { Res3DDir } from '../../src/core/ResDir'
+import { CollisionGroup } from '../../src/core/names/CollisionGroup'
+import { Res3DDir } from '../../src/core/names/ResDir'
 import type {
   ColliderData,
   NodeData,

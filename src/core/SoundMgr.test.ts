@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { startWithTables } from '../../tests/startWithTables'
 import { DefaultPlatform, installPlatform } from '../data/platform'
-import { startWithTables } from '../data/startWithTables'
 import type { NodeRuntime } from '../engine/node/startNode'
 import { run } from '../engine/node/startNode'
-import { ChannelId } from './ChannelId'
 import { EventMgr } from './EventMgr'
 import { GlobalSetting } from './GlobalSetting'
+import { ChannelId } from './names/ChannelId'
 import { SoundMgr } from './SoundMgr'
 
 const row = (value: string | string[], soundPath = 'mapSounds') => ({ value, soundPath, isLoad: true })

@@ -4,8 +4,8 @@ import { engine } from '../engine/engine'
 import type { SoundChannel } from '../engine/Host'
 import { debugLog } from './debugLog'
 import { EventMgr } from './EventMgr'
-import { EventName } from './EventName'
 import { GlobalSetting } from './GlobalSetting'
+import { EventName } from './names/EventName'
 import { Utils } from './Utils'
 
 /** The device keeps "1" for sound, "0" for none. */

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { type Game, playBare } from '../../tests/play'
 import { Box } from '../engine/display/Box'
 import { EventMgr } from './EventMgr'
-import { EventName } from './EventName'
+import { EventName } from './names/EventName'
 import { Utils } from './Utils'
 
 let game: Game

@@ -5,8 +5,8 @@ import type { PointerMessage } from '../engine/display/Pointers'
 import { Sprite } from '../engine/display/Sprite'
 import { engine } from '../engine/engine'
 import { EventMgr } from './EventMgr'
-import { EventName } from './EventName'
-import { LTween } from './LTween'
+import { EventName } from './names/EventName'
+import { LTween } from './screen/LTween'
 
 /** Taps on one button that follow each other faster are taken for one. */
 const TAP_GUARD_MS = 300

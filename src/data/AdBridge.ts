@@ -1,6 +1,6 @@
 import { EventMgr } from '../core/EventMgr'
-import { EventName } from '../core/EventName'
-import { UIMgr } from '../core/UIMgr'
+import { EventName } from '../core/names/EventName'
+import { UIMgr } from '../core/screen/UIMgr'
 import { engine } from '../engine/engine'
 import type { NativeObject } from '../engine/Host'
 

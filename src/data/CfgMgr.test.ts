@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
-import { CfgPath } from '../core/CfgPath'
+import { startWithTables } from '../../tests/startWithTables'
+import { CfgPath } from '../core/names/CfgPath'
 import { CfgMgr } from './CfgMgr'
-import { startWithTables } from './startWithTables'
 import type { TableName } from './tables'
 
 const scene = { resourceName: 'town', navMesh: '1_NavMesh', navMeshWall: '1_NavMeshWall', sceneLight: '' }

@@ -1,5 +1,5 @@
-import type { ClipRecord } from '../core/AnimCfg'
 import { debugLog } from '../core/debugLog'
+import type { ClipRecord } from '../core/names/AnimCfg'
 import {
   CurrencyIconDir,
   GameIconDir,
@@ -8,7 +8,7 @@ import {
   PortraitDir,
   Res3DDir,
   SkinIconDir,
-} from '../core/ResDir'
+} from '../core/names/ResDir'
 import { Utils } from '../core/Utils'
 import { engine } from '../engine/engine'
 import type { LoadItem } from '../engine/Loader'

@@ -1,4 +1,4 @@
-import { type CfgKey, CfgPath } from '../core/CfgPath'
+import { type CfgKey, CfgPath } from '../core/names/CfgPath'
 import { engine } from '../engine/engine'
 import type { PictureValues, PointInfo, SkinMonsterCfg, SkinRoleCfg, Table, Tables } from './tables'
 

@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { startWithTables } from '../../tests/startWithTables'
 import { EventMgr } from '../core/EventMgr'
-import { EventName } from '../core/EventName'
 import { GlobalSetting } from '../core/GlobalSetting'
+import { EventName } from '../core/names/EventName'
 import { engine } from '../engine/engine'
 import { MemoryStorage } from '../engine/node/MemoryStorage'
 import { PlayerData } from './PlayerData'
 import { ServerData } from './ServerData'
-import { startWithTables } from './startWithTables'
 
 const HOUR = 3_600_000
 

@@ -1,6 +1,6 @@
 import { EventMgr } from '../core/EventMgr'
-import { EventName } from '../core/EventName'
-import { PortraitDir } from '../core/ResDir'
+import { EventName } from '../core/names/EventName'
+import { PortraitDir } from '../core/names/ResDir'
 import { TimeUtil } from '../core/TimeUtil'
 import { engine } from '../engine/engine'
 import { CfgMgr } from './CfgMgr'

@@ -1,4 +1,4 @@
-import { Notice } from '../core/Notice'
+import { Notice } from '../core/screen/Notice'
 import { engine } from '../engine/engine'
 import { DefaultPlatform } from './platform'
 

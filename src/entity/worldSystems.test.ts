@@ -2,9 +2,9 @@ import { expect, test } from 'vitest'
 import { RoleMatch, startRules } from '../../tests/roles'
 import { run } from '../engine/node/startNode'
 import { GameMgr } from '../match/GameMgr'
-import { HudAlertSystem } from './HudAlertSystem'
-import type { RoleEntity } from './RoleEntity'
-import { WorldSystemMgr } from './WorldSystemMgr'
+import { HudAlertSystem } from './crowd/HudAlertSystem'
+import { WorldSystemMgr } from './crowd/WorldSystemMgr'
+import type { RoleEntity } from './role/RoleEntity'
 
 test('roles know who touches them and how far the player is', async () => {
   await startRules()

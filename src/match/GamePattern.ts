@@ -1,5 +1,5 @@
 import { MathUtils, Vector3 } from 'three'
-import type { PatternType } from '../core/MatchEnums'
+import type { PatternType } from '../core/names/MatchEnums'
 import { CfgMgr } from '../data/CfgMgr'
 import type { ModeCfg } from '../data/tables'
 import { engine } from '../engine/engine'

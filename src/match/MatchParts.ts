@@ -1,6 +1,6 @@
-import type { GhostStage, PatternType } from '../core/MatchEnums'
+import type { GhostStage, PatternType } from '../core/names/MatchEnums'
 import type { DisplayNode } from '../engine/display/DisplayNode'
-import type { RoleEntity } from '../entity/RoleEntity'
+import type { RoleEntity } from '../entity/role/RoleEntity'
 import type { MapMgr } from '../world/MapMgr'
 
 // What a match holds of rooms that do not stand yet, as far as the match itself looks at it. Each goes when

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { type Game, playBare } from '../../tests/play'
-import { ChannelId } from '../core/ChannelId'
 import { GlobalSetting } from '../core/GlobalSetting'
+import { ChannelId } from '../core/names/ChannelId'
 import { DefaultPlatform, installPlatform } from '../data/platform'
 import { ResLoader } from './ResLoader'
 

@@ -1,6 +1,5 @@
-import { CfgPath } from '../core/CfgPath'
 import { GlobalSetting } from '../core/GlobalSetting'
-import { loadOrAsk } from '../core/loadOrAsk'
+import { CfgPath } from '../core/names/CfgPath'
 import {
   AtlasRes,
   CommonEffectRes,
@@ -8,10 +7,11 @@ import {
   LotusEffectRes,
   type ResTable,
   StartupImageRes,
-} from '../core/PreloadRes'
-import { SoundDir2 } from '../core/ResDir'
+} from '../core/names/PreloadRes'
+import { SoundDir2 } from '../core/names/ResDir'
+import { loadOrAsk } from '../core/screen/loadOrAsk'
+import type { ViewEntry } from '../core/screen/ViewTable'
 import { Utils } from '../core/Utils'
-import type { ViewEntry } from '../core/ViewTable'
 import { CfgMgr } from '../data/CfgMgr'
 import { platform } from '../data/platform'
 import { engine } from '../engine/engine'

@@ -1,7 +1,7 @@
-import { loadOrAsk } from '../core/loadOrAsk'
-import type { UIBaseView } from '../core/UIBaseView'
-import { UIMgr } from '../core/UIMgr'
-import type { ViewEntry } from '../core/ViewTable'
+import { loadOrAsk } from '../core/screen/loadOrAsk'
+import type { UIBaseView } from '../core/screen/UIBaseView'
+import { UIMgr } from '../core/screen/UIMgr'
+import type { ViewEntry } from '../core/screen/ViewTable'
 import { engine } from '../engine/engine'
 import { picturesOf } from './picturesOf'
 

@@ -1,4 +1,4 @@
-import type { ViewEntry } from '../core/ViewTable'
+import type { ViewEntry } from '../core/screen/ViewTable'
 import type { AnyClass } from '../engine/ClassRegistry'
 import { engine } from '../engine/engine'
 import type { LoadItem } from '../engine/Loader'

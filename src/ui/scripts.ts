@@ -1,4 +1,4 @@
-import { screen } from '../core/UIBaseView'
+import { screen } from '../core/screen/UIBaseView'
 import type { AnyClass } from '../engine/ClassRegistry'
 import { layout } from '../engine/layout/layout'
 import { Rocker } from './hud/Rocker'

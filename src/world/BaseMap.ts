@@ -1,18 +1,18 @@
 import { Color, Mesh, type Object3D, type PerspectiveCamera } from 'three'
 import { GlobalSetting } from '../core/GlobalSetting'
-import type { MapId } from '../core/MatchEnums'
-import { LotusEffectRes, MainMapRes } from '../core/PreloadRes'
-import { Util3D } from '../core/Util3D'
+import type { MapId } from '../core/names/MatchEnums'
+import { LotusEffectRes, MainMapRes } from '../core/names/PreloadRes'
+import { Util3D } from '../core/space/Util3D'
 import { CfgMgr } from '../data/CfgMgr'
 import type { SceneCfg } from '../data/tables'
 import { SceneNode } from '../engine/display/SceneNode'
 import { engine } from '../engine/engine'
 import { Scene3D } from '../engine/scene/Scenes'
+import { NavMeshMgr } from '../ground/NavMeshMgr'
 import type { HiderMode, PlayedMode } from '../match/MatchParts'
 import { groundLight } from './looks/GroundLight'
+import { dressTown } from './looks/TownLook'
 import type { MapMgr } from './MapMgr'
-import { NavMeshMgr } from './NavMeshMgr'
-import { dressTown } from './TownLook'
 
 /** Below everything that the match's screen shows. */
 const BELOW_SCREEN = -2

@@ -1,6 +1,6 @@
 import { Vector3 } from 'three'
 import { EventMgr } from '../core/EventMgr'
-import { EventName } from '../core/EventName'
+import { EventName } from '../core/names/EventName'
 import { SoundMgr } from '../core/SoundMgr'
 import { Utils } from '../core/Utils'
 import { engine } from '../engine/engine'

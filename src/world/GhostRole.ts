@@ -1,9 +1,9 @@
 import type { Material, Mesh, Object3D } from 'three'
-import { BoneMap } from '../core/BoneMap'
+import { BoneMap } from '../core/space/BoneMap'
 import { Ease } from '../engine/Ease'
 import { engine } from '../engine/engine'
 import { Animator } from '../engine/scene/Animator'
-import { bodyOf } from '../entity/looks'
+import { bodyOf } from '../entity/role/looks'
 import { RimAlphaMaterial, RimColorMaterial } from './looks/materials'
 
 const SHOWN = 0.3

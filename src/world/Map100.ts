@@ -1,5 +1,5 @@
-import { MapId } from '../core/MatchEnums'
-import { Res3DDir } from '../core/ResDir'
+import { MapId } from '../core/names/MatchEnums'
+import { Res3DDir } from '../core/names/ResDir'
 import { CfgMgr } from '../data/CfgMgr'
 import { engine } from '../engine/engine'
 import { componentOf } from '../engine/scene/components'

@@ -1,11 +1,11 @@
 import { Object3D, type Vector3 } from 'three'
-import { CollisionGroup } from '../../src/core/CollisionGroup'
+import { CollisionGroup } from '../../src/core/names/CollisionGroup'
 import { Chance } from '../../src/engine/Chance'
 import { startNode } from '../../src/engine/node/startNode'
 import type { NodeData, PrefabData, TriangleData } from '../../src/engine/scene/PrefabTable'
-import { type NavMeshFile, readNavMesh } from '../../src/world/NavGeometry'
-import { NavMeshMgr } from '../../src/world/NavMeshMgr'
-import { RayCastMgr } from '../../src/world/RayCastMgr'
+import { type NavMeshFile, readNavMesh } from '../../src/ground/NavGeometry'
+import { NavMeshMgr } from '../../src/ground/NavMeshMgr'
+import { RayCastMgr } from '../../src/ground/RayCastMgr'
 import { measure } from './measure'
 
 // The town as it is, and with each triangle of its ground and walls cut into four.

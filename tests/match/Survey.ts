@@ -1,5 +1,5 @@
 import { type Object3D, Ray, Vector3 } from 'three'
-import { CollisionGroup } from '../../src/core/CollisionGroup'
+import { CollisionGroup } from '../../src/core/names/CollisionGroup'
 import { componentOf, isActive } from '../../src/engine/scene/components'
 import { Collider } from '../../src/engine/scene/Physics'
 import type { ColliderData } from '../../src/engine/scene/PrefabTable'

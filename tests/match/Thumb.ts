@@ -3,9 +3,9 @@ import { CfgMgr } from '../../src/data/CfgMgr'
 import type { PatrolInfo } from '../../src/data/tables'
 import type { Chance } from '../../src/engine/Chance'
 import { localEuler } from '../../src/engine/scene/transform'
+import { NavMeshMgr } from '../../src/ground/NavMeshMgr'
+import type { NavPath } from '../../src/ground/NavPath'
 import { GameMgr } from '../../src/match/GameMgr'
-import { NavMeshMgr } from '../../src/world/NavMeshMgr'
-import type { NavPath } from '../../src/world/NavPath'
 
 /** Ticks between two looks at the way ahead. */
 const LOOK = 30

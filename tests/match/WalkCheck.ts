@@ -4,7 +4,7 @@ import { BTComposite } from '../../src/ai/framework/BTNode'
 import { JoystickMoveAction } from '../../src/ai/moving/JoystickMoveAction'
 import { WalkAction } from '../../src/ai/moving/WalkAction'
 import { TICKS_A_SECOND } from '../../src/engine/GameTimer'
-import type { RoleEntity } from '../../src/entity/RoleEntity'
+import type { RoleEntity } from '../../src/entity/role/RoleEntity'
 import { GameMgr } from '../../src/match/GameMgr'
 import { Survey } from './Survey'
 

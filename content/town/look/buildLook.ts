@@ -1,7 +1,7 @@
 import { readFileSync, writeFileSync } from 'node:fs'
 import { MeshoptSimplifier } from 'meshoptimizer/simplifier'
 import { projectPath } from '../../../scripts/content/files'
-import { tileAt } from '../../../src/world/townTiles'
+import { tileAt } from '../../../src/world/looks/townTiles'
 import type { Floor } from '../Floor'
 import { CELL, type Flat, forEachCell, spaceOf, toWorld } from '../grid'
 import { isInGuideQuarter } from '../plan'

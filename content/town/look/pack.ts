@@ -1,4 +1,4 @@
-import { tileAt } from '../../../src/world/townTiles'
+import { tileAt } from '../../../src/world/looks/townTiles'
 import { toWorld } from '../grid'
 import type { Lit } from './bakeScene'
 import { coarser } from './coarser'

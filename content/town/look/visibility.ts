@@ -1,5 +1,13 @@
 import { TriangleTree } from '../../../src/engine/scene/TriangleTree'
-import { BITS, POINTS_A_STAND, STAND, STANDS, standAt, TILES, tileAt } from '../../../src/world/townTiles'
+import {
+  BITS,
+  POINTS_A_STAND,
+  STAND,
+  STANDS,
+  standAt,
+  TILES,
+  tileAt,
+} from '../../../src/world/looks/townTiles'
 import type { Floor } from '../Floor'
 import type { Flat } from '../grid'
 import type { Lit } from './bakeScene'

@@ -1,4 +1,4 @@
-import { type CfgKey, CfgPath } from '../../../src/core/CfgPath'
+import { type CfgKey, CfgPath } from '../../../src/core/names/CfgPath'
 import type { TableName } from '../../../src/data/tables'
 import type { Columns, Content, Rule } from './Rule'
 import { combat } from './rules/combat'

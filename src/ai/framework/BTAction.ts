@@ -1,4 +1,4 @@
-import { BTDataName } from '../../core/BTDataName'
+import { BTDataName } from '../../core/names/BTDataName'
 import { engine } from '../../engine/engine'
 import type { BTDatabase } from './BTDatabase'
 import { BTActionStatus, BTStatus } from './BTEnums'

@@ -1,5 +1,5 @@
-import { BTDataName } from '../../core/BTDataName'
-import type { RoleEntity } from '../../entity/RoleEntity'
+import { BTDataName } from '../../core/names/BTDataName'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { BTDatabase } from './BTDatabase'
 import { BTLogic, BTStatus, NullCheckType, NumCheckType } from './BTEnums'
 import { BTNode } from './BTNode'

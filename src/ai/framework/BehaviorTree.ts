@@ -1,4 +1,4 @@
-import { BTDataName } from '../../core/BTDataName'
+import { BTDataName } from '../../core/names/BTDataName'
 import { BTDatabase } from './BTDatabase'
 import type { BTNode } from './BTNode'
 

@@ -1,5 +1,5 @@
-import { BTDataName } from '../../core/BTDataName'
-import type { RoleEntity } from '../../entity/RoleEntity'
+import { BTDataName } from '../../core/names/BTDataName'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { BTAction } from './BTAction'
 import type { BTDatabase } from './BTDatabase'
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { BTDataName } from '../../core/BTDataName'
-import { EntityType, GhostStage } from '../../core/MatchEnums'
+import { BTDataName } from '../../core/names/BTDataName'
+import { EntityType, GhostStage } from '../../core/names/MatchEnums'
 import { BTDatabase } from './BTDatabase'
 import type { BTPrecondition } from './BTPrecondition'
 import { BeAttackedCondition, RoleDeadCondition, ThroughWallOrderCondition } from './RoleConditions'

@@ -1,5 +1,5 @@
-import { BTDataName } from '../../core/BTDataName'
-import { AttrName } from '../../core/MatchEnums'
+import { BTDataName } from '../../core/names/BTDataName'
+import { AttrName } from '../../core/names/MatchEnums'
 import type { BTDatabase } from './BTDatabase'
 import { BTEntityPrecondition } from './BTPrecondition'
 

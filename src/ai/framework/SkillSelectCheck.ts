@@ -1,8 +1,8 @@
-import { BTDataName } from '../../core/BTDataName'
-import { EntityType, GhostStage } from '../../core/MatchEnums'
+import { BTDataName } from '../../core/names/BTDataName'
+import { EntityType, GhostStage } from '../../core/names/MatchEnums'
 import type { SkinMonsterCfg } from '../../data/tables'
-import type { RoleEntity } from '../../entity/RoleEntity'
-import type { SkillData } from '../../entity/SkillData'
+import type { SkillData } from '../../entity/body/SkillData'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { BTDatabase } from './BTDatabase'
 import { BTCheck } from './BTPrecondition'
 

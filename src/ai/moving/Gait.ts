@@ -1,8 +1,8 @@
-import type { ClipRecord } from '../../core/AnimCfg'
-import { GhostClip, GhostKingClip, RoleClip } from '../../core/ClipNames'
-import { EntityType } from '../../core/MatchEnums'
+import type { ClipRecord } from '../../core/names/AnimCfg'
+import { GhostClip, GhostKingClip, RoleClip } from '../../core/names/ClipNames'
+import { EntityType } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/CfgMgr'
-import type { RoleEntity } from '../../entity/RoleEntity'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
 
 interface Pair {
   readonly stand: ClipRecord

@@ -1,4 +1,4 @@
-import { BTDataName } from '../../core/BTDataName'
+import { BTDataName } from '../../core/names/BTDataName'
 import type { GameClickStats } from '../../match/GameClickStats'
 import type { BTDatabase } from '../framework/BTDatabase'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'

@@ -1,6 +1,6 @@
-import { BTDataName } from '../../core/BTDataName'
 import { debugLog } from '../../core/debugLog'
-import type { RoleEntity } from '../../entity/RoleEntity'
+import { BTDataName } from '../../core/names/BTDataName'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { GameClickStats } from '../../match/GameClickStats'
 import { BTAction } from '../framework/BTAction'
 import type { BTDatabase } from '../framework/BTDatabase'

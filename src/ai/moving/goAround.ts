@@ -1,5 +1,5 @@
 import { Vector3 } from 'three'
-import type { RoleEntity } from '../../entity/RoleEntity'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
 
 /** Whoever cannot get around another pushes past him, at this share of his speed. */
 const PUSH = 0.2

@@ -3,8 +3,8 @@ import { componentOf } from '../../engine/scene/components'
 import type { LineSprite } from '../../engine/scene/LineSprite'
 import { Collider } from '../../engine/scene/Physics'
 import type { TriangleData } from '../../engine/scene/PrefabTable'
-import { Vec3 } from '../Vec3'
 import { trianglesOf } from './nodes'
+import { Vec3 } from './Vec3'
 
 /* Lines that show the workings of the game. Without a line sprite nothing is drawn. */
 

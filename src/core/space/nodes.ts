@@ -11,7 +11,7 @@ import {
 import { Collider } from '../../engine/scene/Physics'
 import type { TriangleData } from '../../engine/scene/PrefabTable'
 import { addScript, type Script, type ScriptClass } from '../../engine/scene/Script'
-import { CollisionGroup } from '../CollisionGroup'
+import { CollisionGroup } from '../names/CollisionGroup'
 
 /* Nodes and what hangs on them, through whole trees. */
 

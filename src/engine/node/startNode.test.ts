@@ -1,6 +1,6 @@
 import { Object3D, Vector3 } from 'three'
 import { expect, test } from 'vitest'
-import { LTween } from '../../core/LTween'
+import { LTween } from '../../core/screen/LTween'
 import { DisplayNode } from '../display/DisplayNode'
 import { FramePacer } from '../FramePacer'
 import { translate } from '../scene/transform'

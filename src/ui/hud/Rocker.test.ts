@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { startWithTables } from '../../data/startWithTables'
+import { startWithTables } from '../../../tests/startWithTables'
 import { engine } from '../../engine/engine'
 import { TICK_MS } from '../../engine/GameTimer'
 import { run } from '../../engine/node/startNode'

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { LTween } from '../../core/LTween'
+import { LTween } from '../../core/screen/LTween'
 import { Box } from '../../engine/display/Box'
 import { maskOf } from '../../engine/display/Drawing'
 import { engine } from '../../engine/engine'

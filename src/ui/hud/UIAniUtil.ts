@@ -1,4 +1,4 @@
-import { LTween } from '../../core/LTween'
+import { LTween } from '../../core/screen/LTween'
 import { Box } from '../../engine/display/Box'
 import type { DisplayNode } from '../../engine/display/DisplayNode'
 import { maskOf } from '../../engine/display/Drawing'

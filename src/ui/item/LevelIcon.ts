@@ -1,4 +1,4 @@
-import { screen } from '../../core/UIBaseView'
+import { screen } from '../../core/screen/UIBaseView'
 import { levelIconLayout } from '../layouts/levelIconLayout'
 
 /** The badge of a level. */

@@ -1,4 +1,4 @@
-import { StageConfig } from '../../core/StageConfig'
+import { StageConfig } from '../../core/screen/StageConfig'
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
 
 export const logoViewLayout = {

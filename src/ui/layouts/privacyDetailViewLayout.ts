@@ -1,4 +1,4 @@
-import { StageConfig } from '../../core/StageConfig'
+import { StageConfig } from '../../core/screen/StageConfig'
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
 
 const BUTTON = { width: 170, height: 50, bottom: 100 } as const

@@ -1,4 +1,4 @@
-import { screen } from '../../core/UIBaseView'
+import { screen } from '../../core/screen/UIBaseView'
 import type { DisplayNode } from '../../engine/display/DisplayNode'
 import { gameViewLayout } from '../layouts/gameViewLayout'
 

@@ -1,6 +1,6 @@
 import { EventMgr } from '../../core/EventMgr'
-import { EventName } from '../../core/EventName'
-import { screen } from '../../core/UIBaseView'
+import { EventName } from '../../core/names/EventName'
+import { screen } from '../../core/screen/UIBaseView'
 import { TrackEvent } from '../../data/TrackEvent'
 import { guideAgainLayout } from '../layouts/guideAgainLayout'
 

@@ -1,4 +1,4 @@
-import { screen } from '../../core/UIBaseView'
+import { screen } from '../../core/screen/UIBaseView'
 import { engine } from '../../engine/engine'
 import { loadingViewLayout } from '../layouts/loadingViewLayout'
 

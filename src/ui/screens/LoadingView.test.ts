@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { play, playBare } from '../../../tests/play'
-import { ChannelId } from '../../core/ChannelId'
-import { UIMgr } from '../../core/UIMgr'
-import { ViewTable } from '../../core/ViewTable'
+import { ChannelId } from '../../core/names/ChannelId'
+import { UIMgr } from '../../core/screen/UIMgr'
+import { ViewTable } from '../../core/screen/ViewTable'
 import { DefaultPlatform, installPlatform } from '../../data/platform'
 import type { LoadingView } from './LoadingView'
 

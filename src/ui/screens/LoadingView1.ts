@@ -1,4 +1,4 @@
-import { ViewTable } from '../../core/ViewTable'
+import { ViewTable } from '../../core/screen/ViewTable'
 import { PlayerData } from '../../data/PlayerData'
 import { TrackEvent } from '../../data/TrackEvent'
 import { engine } from '../../engine/engine'

@@ -1,6 +1,6 @@
-import { screen } from '../../core/UIBaseView'
-import { UIMgr } from '../../core/UIMgr'
-import { ViewTable } from '../../core/ViewTable'
+import { screen } from '../../core/screen/UIBaseView'
+import { UIMgr } from '../../core/screen/UIMgr'
+import { ViewTable } from '../../core/screen/ViewTable'
 import { serviceLayout } from '../layouts/serviceLayout'
 
 /** Says how to reach the makers. */

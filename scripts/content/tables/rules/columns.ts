@@ -1,4 +1,10 @@
-import { GameIconDir, GoodsIconDir, PortraitDir, Res3DDir, SkinIconDir } from '../../../../src/core/ResDir'
+import {
+  GameIconDir,
+  GoodsIconDir,
+  PortraitDir,
+  Res3DDir,
+  SkinIconDir,
+} from '../../../../src/core/names/ResDir'
 import { atLeast, file, whole } from '../Rule'
 
 export const rowId = whole

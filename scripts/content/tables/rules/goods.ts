@@ -1,4 +1,4 @@
-import { GoodsIconDir, PortraitDir } from '../../../../src/core/ResDir'
+import { GoodsIconDir, PortraitDir } from '../../../../src/core/names/ResDir'
 import { GOODS_DIRS } from '../../../../src/data/CfgMgr'
 import { GoodType, type TableName } from '../../../../src/data/tables'
 import {

@@ -1,2 +1,0 @@
-/** Geometry of a match: faces of the ground, frames, node trees, scratch vectors, lines for debugging. */
-export * as Util3D from './space/all'

@@ -1,0 +1,327 @@
+import { debugLog } from '../../core/debugLog'
+import { type AttrName, EntityType, PatternType } from '../../core/names/MatchEnums'
+import { BuffIconDir } from '../../core/names/ResDir'
+import { UIMgr } from '../../core/screen/UIMgr'
+import { Utils } from '../../core/Utils'
+import { CfgMgr } from '../../data/CfgMgr'
+import { PlayerData } from '../../data/PlayerData'
+import type { MonsterCfg, RoleCfg } from '../../data/tables'
+import { TICKS_A_SECOND } from '../../engine/GameTimer'
+import { GameMgr } from '../../match/GameMgr'
+import { EntitySystem } from '../role/EntitySystem'
+import type { RoleEntity } from '../role/RoleEntity'
+import type { Buff } from './Buff'
+
+/** What a loss of health passes on its way. */
+export enum DamageKind {
+  /** The role's defence takes its part. */
+  Normal = 1,
+  True = 2,
+}
+
+/** `buffType` of every shield. */
+const SHIELD = 243
+
+const clamp = (value: number, low: number, high: number) => Math.min(Math.max(value, low), high)
+
+/** A role's numbers and the buffs that change them. Nobody else changes health or life tokens. */
+export class AttrSystem extends EntitySystem {
+  private readonly values: Record<AttrName, number> = {
+    healthPoint: 0,
+    attackPoint: 0,
+    defensePoint: 0,
+    enlivenerNum: 0,
+  }
+  /** What health and life tokens can rise to. */
+  private highestHealth = 0
+  private highestEnlivener = 0
+
+  /** By which buffs multiply the role's speed. */
+  speedPer = 1
+  /** Damage that a shield still takes. */
+  Shieldvalue = 0
+  /** In the order of their arrival. The list is never changed, only replaced. */
+  buffs: readonly Buff[] = []
+  /** Those with an icon. */
+  private shownBuffs: readonly Buff[] = []
+
+  private readonly deedDecisionCfg = CfgMgr.instance.getDeedDecisionCfg()
+  /** A bot's courage, 1 to 100. It grows with time and falls with every hit. */
+  braveIndex = Utils.RandomNum(...this.deedDecisionCfg.initBraveRollSection.value)
+  private ticksToBrave = 0
+  /** How little a bot cares for calls for help. */
+  readonly aloofIndex = Utils.RandomNum(...this.deedDecisionCfg.aloofnessRollSection.value)
+
+  constructor(entity: RoleEntity) {
+    super(entity)
+    debugLog('勇敢指数', this.braveIndex, '冷漠指数', this.aloofIndex)
+  }
+
+  /** Takes the role's numbers from its record; again when it has evolved. */
+  initByCfg(cfg: Readonly<RoleCfg | MonsterCfg>): void {
+    const { healthPoint, attackPoint, defensePoint } = cfg
+    const enlivenerNum = 'enlivenerNum' in cfg ? cfg.enlivenerNum : 0
+    Object.assign(this.values, { healthPoint, attackPoint, defensePoint, enlivenerNum })
+    this.highestHealth = healthPoint
+    this.highestEnlivener = enlivenerNum
+    if (!this.isFirstBoss()) return
+    this.highestHealth *= CfgMgr.instance.getGlobalCfg().healthPointRatioOfGhost_firstEvilMode.value
+    this.setMaxHp(this.highestHealth)
+    this.setHp(this.highestHealth)
+  }
+
+  /** The boss that a player plays for the first time is hard to beat. */
+  private isFirstBoss(): boolean {
+    const { isMainRole, roleData } = this.entity
+    if (!isMainRole || roleData.type !== EntityType.Boss) return false
+    return PlayerData.instance.IsFinishMonster && PlayerData.instance.firstGhostMatchBoost
+  }
+
+  getData(name: AttrName): number {
+    return this.values[name]
+  }
+
+  setData(name: AttrName, value: number): number {
+    this.values[name] = value
+    return value
+  }
+
+  override _update(): void {
+    this.updateBuffs()
+    this.updateIconPro()
+    this.growBraver()
+  }
+
+  /** What buffs show on the role goes back with them. */
+  override destroy(): void {
+    this.removeAllBuff()
+  }
+
+  // ---- Health: damage is negative
+
+  /** Changes health; kept between 0 and the highest. */
+  countHp(amount: number, kind = DamageKind.Normal): void {
+    if (amount > 0) this.addHp(amount)
+    else this.reduceHp(amount, kind)
+    this.syncHp()
+  }
+
+  /** The same for a loss, whatever health has been set to. */
+  countHpFree(amount: number, kind = DamageKind.Normal): void {
+    if (amount > 0) this.addHp(amount)
+    else this.reduceHp(amount, kind)
+    this.syncHp1()
+  }
+
+  addHp(amount: number): void {
+    this.values.healthPoint += amount
+    this.syncHp()
+  }
+
+  /** The record follows with the next `syncHp`. */
+  reduceHp(amount: number, kind = DamageKind.Normal): void {
+    const defence = kind === DamageKind.Normal ? this.values.defensePoint : 0
+    this.values.healthPoint += kind === DamageKind.Normal ? Math.min(amount + defence, 0) : amount
+  }
+
+  reduceHp1(amount: number, _kind = DamageKind.Normal): void {
+    this.addHp(amount)
+  }
+
+  setHp(health: number): void {
+    this.values.healthPoint = health
+    this.syncHp1()
+  }
+
+  setHpRatio(share: number): void {
+    this.values.healthPoint = Math.floor(this.entity.roleData.MaxHP * Math.min(share, 1))
+    this.syncHp()
+  }
+
+  addMaxHp(amount: number): void {
+    this.entity.roleData.MaxHP += amount
+  }
+
+  setMaxHp(health: number): void {
+    this.entity.roleData.MaxHP = health
+  }
+
+  isHpFull(): boolean {
+    return this.values.healthPoint === this.entity.roleData.MaxHP
+  }
+
+  /** True from that share of the maximum on. */
+  needAddHp(share: number): boolean {
+    return this.values.healthPoint >= this.entity.roleData.MaxHP * share
+  }
+
+  isDeadForValue(amount: number): boolean {
+    return this.values.healthPoint + amount <= 0
+  }
+
+  syncHp(): void {
+    this.values.healthPoint = Math.min(this.values.healthPoint, this.highestHealth)
+    this.syncHp1()
+  }
+
+  private syncHp1(): void {
+    this.values.healthPoint = Math.max(0, Math.floor(this.values.healthPoint))
+    this.entity.roleData.HP = this.values.healthPoint
+  }
+
+  // ---- Life tokens
+
+  countEnlivener(amount: number, _kind = DamageKind.Normal): void {
+    this.setEnlivener(this.values.enlivenerNum + amount)
+  }
+
+  addenlivenerNum(amount: number): void {
+    this.countEnlivener(amount)
+  }
+
+  reduceEnlivener(amount: number, _kind = DamageKind.Normal): void {
+    this.countEnlivener(amount)
+  }
+
+  setEnlivener(count: number): void {
+    this.values.enlivenerNum = clamp(Math.floor(count), 0, this.highestEnlivener)
+    this.entity.roleData.enlivenerNum = this.values.enlivenerNum
+  }
+
+  setEnlivenerRatio(share: number): void {
+    this.setEnlivener(this.entity.roleData.maxEnlivenerNum * Math.min(share, 1))
+  }
+
+  isFullenlivenerNum(): boolean {
+    return this.values.enlivenerNum === this.entity.roleData.maxEnlivenerNum
+  }
+
+  nowenlivener(): number {
+    return this.values.enlivenerNum
+  }
+
+  isEnlivenerDepleted(amount: number): boolean {
+    return this.values.enlivenerNum + amount <= 0
+  }
+
+  // ---- Shield
+
+  setShieldvalue(points: number): void {
+    this.Shieldvalue = points
+  }
+
+  /** A shield that is used up ends. */
+  addShield(points: number): void {
+    this.Shieldvalue = Math.max(0, this.Shieldvalue + points)
+    if (this.Shieldvalue === 0) this.removeShieldBuffs()
+  }
+
+  // ---- Buffs
+
+  /** What is already there may refuse the new buff, swallow it, or end. */
+  addBuff(buff: Buff): void {
+    const { buffs } = this
+    const ids = buffs.map(({ cfg }) => cfg.id)
+    const { newBuffList } = CfgMgr.instance.resolveBuffStacking(ids, buff.cfg.id)
+    const isAdded = newBuffList.length > buffs.length
+    const ended = buffs.filter((_, place) => newBuffList[place] === null)
+    if (!isAdded && ended.length === 0) return
+    const kept = buffs.filter((_, place) => newBuffList[place] !== null)
+    this.buffs = isAdded ? [...kept, buff] : kept
+    for (const old of ended) old.exit()
+    if (isAdded) buff.enter()
+    this.updateBuffIconNum()
+  }
+
+  hasBuff(id: number): boolean {
+    for (const buff of this.buffs) if (buff.cfg.id === id) return true
+    return false
+  }
+
+  removeBuffById(id: number): void {
+    this.removeBuffs((buff) => buff.cfg.id === id)
+  }
+
+  removeAllBuff(): void {
+    this.removeBuffs(() => true)
+  }
+
+  /** The role has broken down. */
+  removeBuffCollapse(): void {
+    this.removeBuffs(({ cfg }) => cfg.isCollapseRemove)
+  }
+
+  /** A cleansing. */
+  removeBuffOnBuff(): void {
+    this.removeBuffs(({ cfg }) => cfg.buffStateType > 0)
+  }
+
+  removeShieldBuffs(): void {
+    this.removeBuffs(({ cfg }) => cfg.buffType === SHIELD)
+    this.tellOfShield('护盾已碎')
+  }
+
+  /** The player learns of his own shield, and as the ghost of those in his way. */
+  tellOfShield(text: string): void {
+    const { isMainRole, inPattern } = this.entity
+    if (isMainRole || inPattern === PatternType.CatcherIII) UIMgr.showTips(text)
+  }
+
+  private removeBuffs(ends: (buff: Buff) => boolean): void {
+    const ended = this.buffs.filter(ends)
+    if (ended.length === 0) return
+    // What ends may end others.
+    this.buffs = this.buffs.filter((buff) => !ended.includes(buff))
+    for (const buff of ended) buff.exit()
+    this.updateBuffIconNum()
+  }
+
+  private updateBuffs(): void {
+    for (const buff of this.buffs) {
+      if (!this.buffs.includes(buff)) continue
+      if (buff.isExpired()) this.removeBuffs((other) => other === buff)
+      else buff.update()
+    }
+  }
+
+  // ---- Buffs of the player's human in the HUD, which counts its places from 1
+
+  private get buffBox() {
+    const { isMainRole, inPattern } = this.entity
+    return isMainRole && inPattern === PatternType.HiderIII
+      ? GameMgr.instance.gameViewMgr?.view.buffBox
+      : null
+  }
+
+  updateBuffIconNum(): void {
+    this.shownBuffs = this.buffs.filter(({ cfg }) => cfg.icon)
+    const { buffBox, shownBuffs } = this
+    buffBox?.setBuffNum(shownBuffs.length)
+    for (const [i, { cfg }] of shownBuffs.entries()) buffBox?.setBuffIcon(i + 1, BuffIconDir + cfg.icon)
+  }
+
+  updateIconPro(): void {
+    const { buffBox, shownBuffs } = this
+    for (let i = 0; buffBox && i < shownBuffs.length; i++) {
+      const { curTime, enterTime, durationTime } = shownBuffs[i] as Buff
+      buffBox.setBuffMaskPro(i + 1, durationTime > 0 ? (curTime - enterTime) / durationTime : 0)
+    }
+  }
+
+  // ---- Courage
+
+  reduceBraveIndex(): void {
+    this.changeBraveIndex(this.deedDecisionCfg.braveIndex_lessenByAttack.value)
+  }
+
+  private growBraver(): void {
+    const seconds = this.deedDecisionCfg.braveIndex_basicAddRate.value
+    if (++this.ticksToBrave <= seconds * TICKS_A_SECOND) return
+    this.ticksToBrave = 0
+    this.changeBraveIndex(1)
+  }
+
+  private changeBraveIndex(amount: number): void {
+    this.braveIndex = clamp(this.braveIndex + amount, 1, 100)
+  }
+}

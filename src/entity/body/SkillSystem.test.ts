@@ -1,0 +1,168 @@
+import { expect, test } from 'vitest'
+import { RoleMatch, startRules } from '../../../tests/roles'
+import { TestBuff } from '../../../tests/TestBuff'
+import { BTDataName } from '../../core/names/BTDataName'
+import { AttrName, EntityType } from '../../core/names/MatchEnums'
+import { PlayerData } from '../../data/PlayerData'
+import { run } from '../../engine/node/startNode'
+import type { RoleEntity } from '../role/RoleEntity'
+import { makeBuffs } from './Buff'
+import { SkillData } from './SkillData'
+
+const GHOST_ATTACK = 200201
+const SHIELD = 4005001
+
+/** A hit as the attacker's nodes deal it, with a delay of its own before it counts. */
+function strike(attacker: RoleEntity, victim: RoleEntity, resultDelayTime = 200): SkillData {
+  const skill = SkillData.build(GHOST_ATTACK, attacker) as SkillData
+  skill.skillCfg = { ...skill.skillCfg, resultDelayTime }
+  victim.skillSystem.beAttack(skill)
+  return skill
+}
+
+async function duel() {
+  await startRules()
+  const match = new RoleMatch()
+  const human = await match.human([0, 0])
+  const boss = await match.ghost([2, 0])
+  human.attrSystem.setData(AttrName.defensePoint, 20)
+  match.start()
+  return { match, human, boss }
+}
+
+test('a hit costs health after its delay, and a shield takes it in the place of who wears it', async () => {
+  const { human, boss } = await duel()
+  const { skillSystem, attrSystem, gameInfo } = human
+  const skill = strike(boss, human)
+  expect([skillSystem.lastBeAttkSkill, skillSystem.beAttkSkills]).toEqual([skill, [skill]])
+  await run(180)
+  expect(human.roleData.HP).toBe(440)
+  await run(20)
+  expect(human.roleData.HP).toBe(440 - 130)
+  expect(gameInfo).toMatchObject({ beDamageNum: 150, collapseNum: 0 })
+  expect(boss.gameInfo).toMatchObject({ damageDealt: 150, hitCount: 1, hitDownNum: 0 })
+
+  // Two hits within the time of reaction end each on its own.
+  const second = strike(boss, human)
+  await run(1300)
+  expect([skillSystem.lastBeAttkSkill, skillSystem.beAttkSkills]).toEqual([second, [second]])
+  await run(200)
+  expect([skillSystem.lastBeAttkSkill, skillSystem.beAttkSkills]).toEqual([null, []])
+
+  TestBuff.register(SHIELD)
+  for (const buff of makeBuffs([SHIELD], human)) attrSystem.addBuff(buff)
+  attrSystem.setShieldvalue(200)
+  strike(boss, human)
+  expect(skillSystem.lastBeAttkSkill, 'who wears a shield does not flinch').toBeNull()
+  await run(200)
+  expect([human.roleData.HP, attrSystem.Shieldvalue]).toEqual([180, 50])
+  strike(boss, human)
+  await run(200)
+  expect([human.roleData.HP, attrSystem.Shieldvalue, attrSystem.hasBuff(SHIELD)]).toEqual([180, 0, false])
+
+  strike(boss, human)
+  strike(boss, human)
+  await run(200)
+  expect([human.roleData.HP, gameInfo.collapseNum, boss.gameInfo.hitDownNum], 'down, and only once').toEqual([
+    0, 1, 1,
+  ])
+})
+
+test('a hit counts when its attacker has gone since, and not when the victim or the match has', async () => {
+  const { match, human, boss } = await duel()
+  const other = await match.human([4, 0])
+  strike(boss, human)
+  strike(boss, other)
+  boss.stateSystem.isDead = true
+  boss.setPause(true)
+  other.stateSystem.isClear = true
+  await run(200)
+  expect([human.roleData.HP, other.roleData.HP]).toEqual([310, 440])
+
+  strike(boss, human)
+  const { roleData } = human
+  match.end()
+  await run(2000)
+  expect(roleData.HP).toBe(310)
+})
+
+test('skills that interrupt, and clones that know their origin', async () => {
+  const { human, boss } = await duel()
+  const flags = [5001, 8002, 200101, 4005, 301].map(
+    (id) => SkillData.build(id, human)?.harmDefenseIntervention,
+  )
+  expect(flags).toEqual([1, 1, 1, 0, flags[4]])
+  expect(SkillData.build(123456, human)).toBeNull()
+
+  const skill = boss.skillSystem.getAttkSkill() as SkillData
+  const copy = skill.clone()
+  expect(copy.id).not.toBe(skill.id)
+  expect([skill.copyOrginId, copy.copyOrginId]).toEqual([boss.skillSystem.skills[0]?.id, skill.copyOrginId])
+  expect(human.skillSystem.getWallSkill()?.skillCfg.id).toBe(8001)
+})
+
+test('cool-downs', async () => {
+  const { boss } = await duel()
+  const { skillSystem: skills } = boss
+  expect(skills.canPlayOtherSkillByKey(8002), 'a skill that the role does not have').toBe(false)
+  skills.initOtherSkillByKey([8002])
+  expect(skills.canPlayOtherSkillByKey(8002)).toBe(true)
+  skills.setOtherCdByKey(30_000, 8002)
+  await run(1000)
+  skills.updataOtherSkillCd(5000, 8002)
+  skills.setSkillCd(1000, 1)
+  await run(980)
+  expect([0, 1].map((slot) => skills.canPlaySkillAt(slot))).toEqual([true, false])
+  await run(16)
+  expect(skills.canPlaySkillAt(1)).toBe(true)
+  await run(3970)
+  expect(skills.canPlayOtherSkillByKey(8002)).toBe(false)
+  await run(20)
+  expect(skills.canPlayOtherSkillByKey(8002)).toBe(true)
+})
+
+test('a bot ghost orders its attack once whom it hates most is in reach and ahead of it', async () => {
+  const { human, boss, match } = await duel()
+  const { skillSystem, hatredSystem, bttree } = boss
+  const ordered = () => bttree.database.getDataByName<SkillData | null>(BTDataName.SelSkill)?.skillCfg.id
+  // Models face along z.
+  const cases: [string, x: number, y: number, z: number, attacks: boolean][] = [
+    ['too far', 0, 0, 2.6, false],
+    ['behind', 0, 0, -1.5, false],
+    ['on another storey', 0, 1.4, 1, false],
+    ['ahead', 0, 0, 1.9, true],
+  ]
+  for (const [name, x, y, z, attacks] of cases) {
+    bttree.database.setData(BTDataName.SelSkill, null)
+    skillSystem.isAutoSelSkill = true
+    human.sp.position.copy(boss.sp.position).add({ x, y, z } as never)
+    hatredSystem.audiHatreds.addAudiHatred(human._index, 50)
+    await run(34)
+    expect([ordered(), skillSystem.isAutoSelSkill], name).toEqual(
+      attacks ? [GHOST_ATTACK, false] : [undefined, true],
+    )
+  }
+
+  PlayerData.instance.winOrLoseStreak = 2
+  expect((await match.ghost([9, 9])).skillSystem.preAttackAngleRangeMultiplier).toEqual([1, 1.14])
+  PlayerData.instance.winOrLoseStreak = 1
+  expect((await match.ghost([9, 9], 500101, EntityType.Monster)).skillSystem).toMatchObject({
+    preAttackAngleRangeMultiplier: null,
+  })
+})
+
+test('a slide is aimed ahead of who walks, and not at all when it cannot reach', async () => {
+  const { human, boss } = await duel()
+  const skill = SkillData.build(5001, human) as SkillData
+  human.sp.position.set(0, 0, 0)
+  boss.sp.position.set(0, 0, 2)
+  const aim = () => human.skillSystem.checkSkillPreJudgment(skill, boss)?.toArray()
+  expect(aim()).toEqual([0, 0, 2])
+  boss.stateSystem.isMove = true
+  const { attackForwardTime, operantTime } = skill.skillCfg
+  const lead = (4.9 * (attackForwardTime + operantTime)) / 1000
+  const [x, , z] = aim() as number[]
+  expect([x, z]).toEqual([expect.closeTo(0), expect.closeTo(2 + lead)])
+  boss.sp.position.set(0, 0, 9)
+  expect(aim()).toBeUndefined()
+})

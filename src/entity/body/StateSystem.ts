@@ -1,0 +1,258 @@
+import { Quaternion, Vector3 } from 'three'
+import { EventMgr } from '../../core/EventMgr'
+import { GlobalSetting } from '../../core/GlobalSetting'
+import { GhostAnimCfg } from '../../core/names/AnimCfg'
+import { BTDataName } from '../../core/names/BTDataName'
+import { EventName } from '../../core/names/EventName'
+import { AttrName, EntityType, PatternType } from '../../core/names/MatchEnums'
+import { Utils } from '../../core/Utils'
+import { CfgMgr } from '../../data/CfgMgr'
+import { engine } from '../../engine/engine'
+import { TICKS_A_SECOND } from '../../engine/GameTimer'
+import { forward } from '../../engine/scene/transform'
+import { SAME_MS } from '../../engine/TimerQueue'
+import { GameMgr } from '../../match/GameMgr'
+import { PlayerBehaviorMsg } from './PlayerBehaviorMsg'
+import type { RoleFallRecord } from './RoleFallRecord'
+import { StateFlags } from './StateFlags'
+
+/** What a tap takes from the soul meter with the cheat on. */
+const CHEAT_CLICK = 500
+/** The last part of a turn closes this share of the rest each tick. */
+const TURN_END_SHARE = 1 / 3
+
+const facing = new Vector3()
+const direction = new Vector3()
+
+/** What becomes of a role by itself: it turns, is drained, is hated, or its time runs out. */
+export class StateSystem extends StateFlags {
+  /** A ghost hates this human, or has not long ago. */
+  haveRedFlags = false
+  /** How long that lasts after the last hatred, in ms, and for how long it has. */
+  redFlagsTime = 10_000
+  delayRedFlagsTime = 0
+
+  /** Ids of the ghosts who see and who hear the player's human. */
+  readonly beseen = new Set<number>()
+  readonly behear = new Set<number>()
+
+  /** The soul meter of the player's human, who becomes a puppet when it is full. */
+  toPuppetEnergy = 0
+  /** Steps that it has risen since the drain began, and ms since the last. */
+  toPuppetCount = 0
+  toPuppetTimer = 0
+  /** A bot's share; it has no meter. */
+  toPuppetProgress = 0
+  /** Its line in the message feed. */
+  progressingMsg: PlayerBehaviorMsg | null = null
+
+  /** Ms between two draws whether a bot is brave. */
+  cautionTime = 7000
+  private cautionTimer = 0
+
+  /** When the life of a summoned ghost began, 0 before, and how long it has lasted, in ms. */
+  startRunTimer = 0
+  runTime = 0
+
+  /** Ticks left of the current turn; 0 begins a new one. */
+  moveRotationTime = 0
+  /** The last that was one. */
+  readonly lastQuater = new Quaternion()
+
+  override _update(): void {
+    this.checkRotation()
+    const { inPattern, isMainRole, lifeTime, roleData } = this.entity
+    if (inPattern === PatternType.Guide) return
+    if (lifeTime > 0) this.updateLifeTime()
+    if (roleData.type !== EntityType.Player) return
+    if (isMainRole) {
+      this.updateSoulMeter()
+      GameMgr.instance.gameViewMgr?.showRoleHintTip(this.beseen.size > 0, this.behear.size > 0)
+    } else this.rollDeed()
+    if (this.detectiveTime > 0) this.detectiveTime -= engine.timer.delta
+    this.updateRedFlags()
+  }
+
+  // ---- Turning
+
+  /** Turns a little toward a point; call it every tick, with `moveRotationTime` at 0 for a new point. */
+  AiRotationEuler(point: Vector3): void {
+    const angle = this.angleTo(point)
+    const size = Math.abs(angle)
+    const { veerSpeed } = this.entity.roleData.cfg
+    if (this.moveRotationTime === 0) this.moveRotationTime = (size * TICKS_A_SECOND) / veerSpeed
+    if (size < 1) return
+    if (this.moveRotationTime <= 2) this.turn(angle * TURN_END_SHARE)
+    else this.turn(angle / this.moveRotationTime--)
+  }
+
+  /** Turns to face a point at once. */
+  AiPickPropRotationEuler(point: Vector3): void {
+    this.turn(this.angleTo(point))
+  }
+
+  /** Degrees from where the model faces to a point, to the left above 0; 0 for the role's own place. */
+  private angleTo(point: Vector3): number {
+    const { sp } = this.entity
+    forward(sp, facing).negate()
+    direction.subVectors(point, sp.position)
+    const across = facing.z * direction.x - facing.x * direction.z
+    const ahead = facing.x * direction.x + facing.z * direction.z
+    return Utils.RadToDeg(Math.atan2(across, ahead))
+  }
+
+  private turn(degrees: number): void {
+    this.entity.sp.rotateY(Utils.DegToRad(degrees))
+  }
+
+  /** A pose that went wrong lasts no longer than a tick. */
+  checkRotation(): void {
+    const { sp, bttree } = this.entity
+    const { x, y, z, w } = sp.quaternion
+    if (Number.isNaN(x + y + z + w)) {
+      sp.quaternion.copy(this.lastQuater)
+      bttree.reset()
+      return
+    }
+    this.lastQuater.copy(sp.quaternion)
+    if (x < 0) sp.quaternion.x = 0
+  }
+
+  // ---- Summoned ghosts
+
+  private updateLifeTime(): void {
+    const { now } = engine.timer
+    if (this.startRunTimer === 0) this.startRunTimer = now
+    this.runTime = now - this.startRunTimer
+    if (this.runTime / 1000 <= this.entity.lifeTime) return
+    this.runTime = this.startRunTimer = 0
+    this.onLifeTimeOver()
+  }
+
+  /** The ghost leaves until it is summoned again. */
+  onLifeTimeOver(): void {
+    const { entity } = this
+    entity.hatredSystem.resetAllHatredValue()
+    entity.hatredSystem.target = null
+    entity.canOverlap = false
+    entity.sp.visible = false
+    entity.bttree.reset()
+    entity.playAni(GhostAnimCfg.stand, false, 0, false, true)
+    entity.setPause(true)
+    if (entity._callIndex > 0) GameMgr.instance.gameViewMgr?.removeCallMonsterItem(entity._callIndex)
+  }
+
+  // ---- The soul meter
+
+  private updateSoulMeter(): void {
+    if (!this.isAbsorb) {
+      this.toPuppetTimer = this.toPuppetCount = 0
+      this.resetToPuppetEnergy()
+      this.removeProgress()
+      return
+    }
+    if (this.isPuppet) return
+    const cfg = CfgMgr.instance.getGlobalCfg()
+    this.toPuppetTimer += engine.timer.delta
+    if (this.toPuppetTimer > cfg.soulFeederParam_triggerTime.value - SAME_MS) {
+      this.toPuppetTimer -= cfg.soulFeederParam_triggerTime.value
+      if (!this.isBeTreat) {
+        this.toPuppetEnergy +=
+          cfg.soulFeederParam_initValue.value + this.toPuppetCount++ * cfg.soulFeederParam_growAddValue.value
+        this.showBecomePuppetMsg()
+      }
+    }
+    const hasTokens = this.entity.attrSystem.getData(AttrName.enlivenerNum) > 0
+    if (this.toPuppetEnergy >= cfg.soulFeederParam_maxEnergy.value && !hasTokens) this.becomePuppet()
+  }
+
+  /** The tree sees to the rest: it lets the human drop out, and that makes the puppet. */
+  private becomePuppet(): void {
+    this.isPuppet = true
+    this.removeAbsorbEff()
+    this.entity.bttree.reset()
+  }
+
+  /** Half full for the first drain, and half of the rest more for each that follows. */
+  resetToPuppetEnergy(): void {
+    const drains = this.entity.roleData.strugleTimes + 1
+    this.toPuppetEnergy = (1 - 0.5 ** drains) * this.fullMeter
+  }
+
+  /** The player has tapped. */
+  reduceProgressPuppetWithStruggle(): void {
+    if (this.isBeTreat) return
+    this.toPuppetEnergy -= CfgMgr.instance.getGlobalCfg().soulFeederParam_clickAddValue.value
+    if (GlobalSetting.gua) this.toPuppetEnergy -= CHEAT_CLICK
+    this.showBecomePuppetMsg()
+    if (this.toPuppetEnergy <= 0) EventMgr.instance.event(EventName.RoleStruggleSuc, [this.entity])
+  }
+
+  /** What is left of the human's soul, 0 to 1. */
+  getPercentAnti(): number {
+    return 1 - Utils.Clamp01(this.toPuppetEnergy / this.fullMeter)
+  }
+
+  private get fullMeter(): number {
+    return CfgMgr.instance.getGlobalCfg().soulFeederParam_maxEnergy.value
+  }
+
+  /** One line in the feed shows how far it is. */
+  showBecomePuppetMsg(): void {
+    if (!this.progressingMsg) {
+      this.progressingMsg = PlayerBehaviorMsg.create()
+      GameMgr.instance.globalMsg.push(this.progressingMsg)
+    }
+    const percent = Math.round((1 - this.getPercentAnti()) * 100)
+    this.progressingMsg.desc = `封灵师"${this.entity.roleData.getName()}"正在化为阴身 ${percent}%`
+    EventMgr.instance.event(EventName.UpdatePlayerBehaviorMsg, this.progressingMsg)
+  }
+
+  private removeProgress(): void {
+    if (!this.progressingMsg) return
+    EventMgr.instance.event(EventName.RemovePlayerBehaviorMsg, this.progressingMsg)
+    this.progressingMsg = null
+  }
+
+  /** The drain is over, and nothing shows it any more. */
+  removeAbsorbEff(): void {
+    const database = this.entity.bttree?.database
+    const order = database?.getDataByName<RoleFallRecord | null>(BTDataName.AbsorbOrder)
+    if (order) {
+      GameMgr.instance.mapMgr.recoverEffect(order.effect)
+      order.recover()
+      database.setData(BTDataName.AbsorbOrder, null)
+    }
+    this.removeProgress()
+  }
+
+  // ---- Courage and fear
+
+  private rollDeed(): void {
+    this.cautionTimer += engine.timer.delta
+    if (this.cautionTimer < this.cautionTime - SAME_MS) return
+    this.cautionTimer = 0
+    const drawn = Utils.RandomNum(...CfgMgr.instance.getDeedDecisionCfg().deedDecisionRollSection.value)
+    this.deedRollPassed = drawn <= this.entity.attrSystem.braveIndex
+  }
+
+  updateRedFlags(): void {
+    if (this.hasLeft || this.isAbsorb || this.isFall) return
+    if (this.isHated()) {
+      this.haveRedFlags = true
+      this.delayRedFlagsTime = 0
+    } else if (this.haveRedFlags) {
+      this.delayRedFlagsTime += engine.timer.delta
+      this.haveRedFlags = this.delayRedFlagsTime < this.redFlagsTime - SAME_MS
+    }
+  }
+
+  /** Hidden ghosts count only for who looks for spirits. */
+  private isHated(): boolean {
+    for (const { hatredSystem, sp } of GameMgr.instance.monsterCampEntitys) {
+      if (!sp.visible && !this.isExploring) continue
+      if (hatredSystem.getTotalHatredByIndex(this.entity._index) > 0) return true
+    }
+    return false
+  }
+}

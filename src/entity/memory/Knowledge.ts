@@ -1,0 +1,116 @@
+import type { BTDataName } from '../../core/names/BTDataName'
+import { EntitySystem } from '../role/EntitySystem'
+import type { RoleEntity } from '../role/RoleEntity'
+import type { BaseCanConTrolDoorEntity } from '../things/BaseCanConTrolDoorEntity'
+import type { MachineEntity } from '../things/MachineEntity'
+import type { TreasureBoxView } from '../things/TreasureBoxView'
+import type { MState } from './MState'
+
+/** A role's own copies of true records, under the same index; null for what it has not found yet. */
+type Copies<Thing extends object> = (MState<Thing> | null)[]
+
+const copiesOf = <Thing extends object>(records: readonly MState<Thing>[]) =>
+  records.map((record) => record.clone())
+const noneOf = <Thing extends object>(records: readonly MState<Thing>[]): Copies<Thing> =>
+  records.map(() => null)
+
+/** What one role knows of the match: the true records, which all share, and what it believes of them. */
+export abstract class Knowledge extends EntitySystem {
+  playerEntitys: readonly RoleEntity[] = []
+  /** Humans who call for help, the latest last: one list for all. */
+  rescueEntitys: RoleEntity[] = []
+
+  machineMState: readonly MState<MachineEntity>[] = []
+  selfMachineMState: Copies<MachineEntity> = []
+  treasureMState: readonly MState<TreasureBoxView>[] = []
+  selfTreasureMState: Copies<TreasureBoxView> = []
+  CanConDoorMState: readonly MState<BaseCanConTrolDoorEntity>[] = []
+  /** Nobody has a picture of his own of a door yet. */
+  selfCanConDoorMState: Copies<BaseCanConTrolDoorEntity> = []
+  /** The door that the role last headed for. */
+  lastDoor: BaseCanConTrolDoorEntity | null = null
+
+  /** No map has hiding places. */
+  hidePointMState: readonly MState[] = []
+  selfHidePointMState: MState[] = []
+  /** Read by nobody yet. */
+  roleMStates: readonly MState<RoleEntity>[] = []
+  selfRoleMStates: MState<RoleEntity>[] = []
+  /** Humans as ghosts know them. */
+  absorbRoleMStates: readonly MState<RoleEntity>[] = []
+  selfAbsortRoleMStates: MState<RoleEntity>[] = []
+
+  /** The last two places that the role fled to, -1 for none. */
+  protected curEsxapeIndex = -1
+  protected lastEsxapeIndex = -1
+  isgameend = false
+
+  /** Boxes among which the boss looks for its next soul. */
+  get randompoint(): readonly MState<TreasureBoxView>[] {
+    return this.treasureMState
+  }
+
+  // ---- The match tells what there is
+
+  setPlayerEntitys(humans: readonly RoleEntity[]): this {
+    this.playerEntitys = humans
+    return this
+  }
+
+  setRescueEntitys(humans: RoleEntity[]): this {
+    this.rescueEntitys = humans
+    return this
+  }
+
+  initMachineMState(records: readonly MState<MachineEntity>[]): this {
+    this.machineMState = records
+    this.selfMachineMState = noneOf(records)
+    return this
+  }
+
+  initTreasureMstate(records: readonly MState<TreasureBoxView>[]): this {
+    this.treasureMState = records
+    this.selfTreasureMState = noneOf(records)
+    return this
+  }
+
+  initCanConDoorMState(records: readonly MState<BaseCanConTrolDoorEntity>[]): this {
+    this.CanConDoorMState = records
+    this.selfCanConDoorMState = noneOf(records)
+    return this
+  }
+
+  initHidePointMState(records: readonly MState[]): this {
+    this.hidePointMState = records
+    this.selfHidePointMState = copiesOf(records)
+    return this
+  }
+
+  initRoleMState(records: readonly MState<RoleEntity>[]): this {
+    this.roleMStates = records
+    this.selfRoleMStates = copiesOf(records)
+    return this
+  }
+
+  initAbsorbRoleMState(records: readonly MState<RoleEntity>[]): this {
+    this.absorbRoleMStates = records
+    this.selfAbsortRoleMStates = copiesOf(records)
+    this.curEsxapeIndex = this.lastEsxapeIndex = -1
+    this.isgameend = false
+    return this
+  }
+
+  // ---- The role's blackboard
+
+  protected slot(name: BTDataName): number {
+    return this.entity.bttree.database.getDataId(name)
+  }
+
+  protected read<Value>(slot: number): Value | null {
+    return this.entity.bttree.database.getDataById<Value | null>(slot)
+  }
+
+  protected write(slot: number, value: unknown): void {
+    this.entity.bttree.database.setDataById(slot, value)
+  }
+}

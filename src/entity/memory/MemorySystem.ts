@@ -1,0 +1,292 @@
+import type { Vector3 } from 'three'
+import { BTDataName } from '../../core/names/BTDataName'
+import { EntityType, GhostStage, PatternType } from '../../core/names/MatchEnums'
+import { RangeDetect } from '../../core/space/RangeDetect'
+import { Util3D } from '../../core/space/Util3D'
+import { Vec3 } from '../../core/space/Vec3'
+import { Utils } from '../../core/Utils'
+import { CfgMgr } from '../../data/CfgMgr'
+import { engine } from '../../engine/engine'
+import { forward } from '../../engine/scene/transform'
+import { GameMgr } from '../../match/GameMgr'
+import { isSightBlocked } from '../hatred/sight'
+import type { RoleEntity } from '../role/RoleEntity'
+import type { MachineEntity } from '../things/MachineEntity'
+import { MachineState, SelectState } from '../things/MapObjectState'
+import type { TreasureBoxView } from '../things/TreasureBoxView'
+import { claimantOf } from './MState'
+import { distance, TargetChoice } from './TargetChoice'
+
+/** Ticks between two looks at the other camp. */
+const LOOK_INTERVAL = 20
+const SIGHT_RADIUS = 10
+const SIGHT_HALF_ANGLE = 80
+/** Ghosts on another storey are not noticed. */
+const STOREY_HEIGHT = 2.5
+
+// Distances squared
+/** So near to a box or pedestal, a role sees what is the matter with it. */
+const NEAR = 3
+/** Of several who want a box, the nearest within this distance has it. */
+const AT_BOX = 0.6
+const PEDESTAL_SEEN = 225
+
+const TREAT_INTERVAL_MS = 10_000
+
+const facing = new Vec3()
+
+/**
+ * What a human finds out as the match goes on. A bot acts on this only: it believes a box to be free until it
+ * comes near enough to see otherwise, and forgets a ghost after a while.
+ */
+export class MemorySystem extends TargetChoice {
+  /** Where this role stood when it took notice of its ghost. */
+  selfEnemyPos: Vector3 | null = null
+  private forgetAt = 0
+
+  /** By `_index` of the other camp: the bot sees that role. */
+  readonly isbeOcclusion: boolean[] = []
+  /** The same for the player's ghost, but true when something stands between. */
+  readonly isbeOcclusioninhide: boolean[] = []
+  /** Something stands between the player's human and the wraith. */
+  isbeOcclusiononboss = false
+
+  /** Ms until the bot next decides whether it helps somebody. */
+  treatCheckTime = 0
+
+  /** Humans who were handed to the player's ghost, the latest first, and where they were then. */
+  readonly selfAbsortTargets: RoleEntity[] = []
+  readonly selfAbsortCheckPos: Vector3[] = []
+
+  readonly targetHidePointId = this.slot(BTDataName.TargetHidePoint)
+  private readonly targetTreasureId = this.slot(BTDataName.TargetTreasure)
+  private readonly targetMachineId = this.slot(BTDataName.TargetMahine)
+  private readonly arriveAtMachineId = this.slot(BTDataName.ArriveAtTargetMachine)
+  private readonly targetTreatId = this.slot(BTDataName.TreatTarget)
+
+  override _update(): void {
+    const { inPattern, isMainRole, roleData } = this.entity
+    if (inPattern === PatternType.Guide) return
+    if (roleData.type === EntityType.Player) this.noticeGhosts()
+    if (isMainRole) return
+    this.updateTargetTreasure()
+    this.updateTargetMachine()
+    this.decideToTreat()
+    this.lookAtMachines()
+  }
+
+  // ---- What is the matter with the bot's target
+
+  private updateTargetTreasure(): void {
+    const { propBoxTotal, propBoxOpened } = GameMgr.instance
+    if (propBoxTotal <= propBoxOpened) return
+    const box = this.read<TreasureBoxView>(this.targetTreasureId)
+    const record = box && this.treasureMState[box._index]
+    const copy = box && this.selfTreasureMState[box._index]
+    if (!record || !copy) return
+    const { position } = box.enterPointCfg
+    if (record.state !== SelectState.CanSelect && record.state !== SelectState.NotDetected) {
+      if (!box.prop && distance(this.entity.sp.position, position) <= NEAR) copy.state = record.state
+      return
+    }
+    if (record.lockArr.length < 2) return
+    let least = AT_BOX
+    let first: number | null = null
+    for (const claimant of record.lockArr) {
+      const role = this.roleOf(claimant)
+      const away = role ? distance(role.sp.position, position) : least
+      if (away >= least) continue
+      least = away
+      first = claimant
+    }
+    if (first !== null && first !== claimantOf(this.entity)) copy.state = SelectState.SomeOneControl
+  }
+
+  private roleOf(claimant: number): RoleEntity | undefined {
+    return claimant < 0 ? GameMgr.instance.monsterCampEntitys[-1 - claimant] : this.playerEntitys[claimant]
+  }
+
+  private updateTargetMachine(): void {
+    const machine = this.read<MachineEntity>(this.targetMachineId)
+    const record = machine && this.machineMState[machine._index]
+    const copy = machine && this.selfMachineMState[machine._index]
+    if (!record || !copy || copy.state === SelectState.NotDetected) return
+    const isNear = distance(this.entity.sp.position, machine.enterPointCfg.position) <= NEAR
+    copy.state = isNear && this.isTaken(machine) ? SelectState.SomeOneControl : SelectState.CanSelect
+  }
+
+  /** The bot learns of every pedestal that it passes, and gives up one that needs nobody any more. */
+  private lookAtMachines(): void {
+    for (const record of this.machineMState) {
+      const { entity: machine, _index } = record
+      if (!machine.sp?.visible) continue
+      if (Util3D.distancePointXZ(machine.checkPos, this.entity.sp.position) >= PEDESTAL_SEEN) continue
+      this.selfMachineMState[_index] ??= record.clone()
+      if (machine !== this.read(this.targetMachineId)) continue
+      if (machine.state !== MachineState.triggered && !this.isTaken(machine)) continue
+      const me = claimantOf(this.entity)
+      record.removeControls(me)
+      record.removeLockArr(me)
+      this.write(this.arriveAtMachineId, false)
+      this.write(this.targetMachineId, null)
+      this.entity.bttree.reset()
+    }
+  }
+
+  /** Somebody else works at it. */
+  private isTaken({ _index }: MachineEntity): boolean {
+    const record = this.machineMState[_index]
+    return record ? record.hasControls() && !record.isControl(claimantOf(this.entity)) : false
+  }
+
+  // ---- Who needs help
+
+  private decideToTreat(): void {
+    const { attrSystem, bttree, stateSystem } = this.entity
+    if (stateSystem.hasLeft || stateSystem.isAbsorb || stateSystem.isFall) return
+    this.treatCheckTime -= engine.timer.delta
+    const helped = this.read<RoleEntity>(this.targetTreatId)
+    if (helped) {
+      if (!helped.stateSystem.hasLeft) return
+      this.write(this.targetTreatId, null)
+      bttree.reset()
+      return
+    }
+    if (this.treatCheckTime > 0) return
+    for (let i = this.rescueEntitys.length - 1; i >= 0; i--) {
+      const caller = this.rescueEntitys[i] as RoleEntity
+      if (caller === this.entity || caller.stateSystem.hasLeft) continue
+      this.treatCheckTime = TREAT_INTERVAL_MS
+      const range = CfgMgr.instance.getDeedDecisionCfg().distressSignalRollSection.value
+      if (Utils.RandomNum(...range) <= attrSystem.aloofIndex) return
+      bttree.reset()
+      this.write(this.targetTreatId, caller)
+      return
+    }
+  }
+
+  /** The rescue is over: nobody else needs to come. */
+  clearTargetTreat(): void {
+    const helped = this.read<RoleEntity>(this.targetTreatId)
+    if (!helped) return
+    remove(this.rescueEntitys, helped)
+    for (const { bttree } of this.playerEntitys) {
+      if (bttree.database.getDataByName(BTDataName.TreatTarget) !== helped) continue
+      bttree.reset()
+      bttree.database.setData(BTDataName.TreatTarget, null)
+    }
+  }
+
+  /** A human who knows his ghost cries for help when it hits him. */
+  onBeAttacked(attacker: RoleEntity): void {
+    if (!this.selfEnemyTargets) return
+    this.updateEnemyTargets(attacker)
+    remove(this.rescueEntitys, this.entity)
+    this.rescueEntitys.push(this.entity)
+  }
+
+  // ---- The ghost that the human remembers
+
+  private noticeGhosts(): void {
+    if (this.selfEnemyTargets && engine.timer.now >= this.forgetAt) this.clearEnemyInfor()
+    const { position } = this.entity.sp
+    for (const ghost of GameMgr.instance.monsterCampEntitys) {
+      if (!this.isbeOcclusion[ghost._index] || !isShown(ghost)) continue
+      if (Math.abs(ghost.sp.position.y - position.y) < STOREY_HEIGHT) this.updateEnemyTargets(ghost)
+    }
+    // Who runs to help somebody knows what he runs into.
+    const known = this.read<RoleEntity>(this.targetTreatId)?.memorySystem.selfEnemyTargets
+    if (known) this.updateEnemyTargets(known)
+  }
+
+  /** A small ghost gives way to the boss, never the boss to a small ghost. */
+  updateEnemyTargets(ghost: RoleEntity): void {
+    const { type } = ghost.roleData
+    if (type === EntityType.Puppet) return
+    if (this.selfEnemyTargets?.roleData.type === EntityType.Boss && type !== EntityType.Boss) return
+    this.selfEnemyTargets = ghost
+    this.selfEnemyPos ??= new Vec3()
+    this.selfEnemyPos.copy(this.entity.sp.position)
+    this.regularClearEnemyInfor()
+  }
+
+  /** From now on it takes its time to forget. */
+  regularClearEnemyInfor(): void {
+    const seconds = CfgMgr.instance.getGlobalCfg().disappearTimeTofinishChase.value / 2
+    this.forgetAt = engine.timer.now + seconds * 1000
+  }
+
+  clearEnemyInfor(): void {
+    this.selfEnemyTargets = null
+  }
+
+  // ---- Looking at the other camp
+
+  startCheckTarget(targets: readonly RoleEntity[]): void {
+    engine.timer.frameLoop(LOOK_INTERVAL, this, this.onCheckTargetByRayCast, [targets])
+  }
+
+  stopCheckTarget(): void {
+    engine.timer.clear(this, this.onCheckTargetByRayCast)
+  }
+
+  removeTime(): void {
+    this.isgameend = true
+  }
+
+  onCheckTargetByRayCast(targets: readonly RoleEntity[]): void {
+    const { entity } = this
+    for (const target of targets) {
+      if (!entity.isMainRole) this.isbeOcclusion[target._index] = this.sees(target)
+      else if (target.isPhase === GhostStage.Wraith) this.isbeOcclusiononboss = isSightBlocked(entity, target)
+      else this.isbeOcclusioninhide[target._index] = isSightBlocked(entity, target)
+    }
+  }
+
+  private sees(target: RoleEntity): boolean {
+    const { sp } = this.entity
+    const place = target.sp.position
+    return (
+      target.sp.visible &&
+      RangeDetect.sectorRangeDectect(
+        forward(sp, facing),
+        sp.position,
+        place,
+        SIGHT_RADIUS,
+        SIGHT_HALF_ANGLE,
+      ) &&
+      !isSightBlocked(this.entity, target)
+    )
+  }
+
+  // ---- Humans for the player's ghost to drain
+
+  /** False when it has been handed over already. */
+  addAbsortTarget(human: RoleEntity): boolean {
+    if (this.indexOfAbsortTarget(human) >= 0) return false
+    this.selfAbsortTargets.unshift(human)
+    this.selfAbsortCheckPos.unshift(human.sp.position.clone())
+    return true
+  }
+
+  removeAbsortTarget(human: RoleEntity): void {
+    const index = this.indexOfAbsortTarget(human)
+    if (index < 0) return
+    this.selfAbsortTargets.splice(index, 1)
+    this.selfAbsortCheckPos.splice(index, 1)
+  }
+
+  indexOfAbsortTarget(human: RoleEntity): number {
+    return this.selfAbsortTargets.indexOf(human)
+  }
+}
+
+/** The player's ghost is seen only while it is lit. */
+function isShown({ isMainRole, checkSp, sp }: RoleEntity): boolean {
+  return isMainRole ? (checkSp?.visible ?? false) : sp.visible
+}
+
+function remove(roles: RoleEntity[], role: RoleEntity): void {
+  const place = roles.lastIndexOf(role)
+  if (place >= 0) roles.splice(place, 1)
+}

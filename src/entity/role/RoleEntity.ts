@@ -1,0 +1,302 @@
+import type { Object3D } from 'three'
+import type { BehaviorTree } from '../../ai/framework/BehaviorTree'
+import { GlobalSetting } from '../../core/GlobalSetting'
+import type { MatKind } from '../../core/MatCache'
+import { AttrName, EntityType, GhostStage, type PatternType } from '../../core/names/MatchEnums'
+import { CfgMgr } from '../../data/CfgMgr'
+import type { MonsterCfg, Range, RoleCfg } from '../../data/tables'
+import { engine } from '../../engine/engine'
+import { TICKS_A_SECOND } from '../../engine/GameTimer'
+import { NavMeshMgr } from '../../ground/NavMeshMgr'
+import { GameMgr } from '../../match/GameMgr'
+import type { MapMgr } from '../../world/MapMgr'
+import type { AttrSystem } from '../body/AttrSystem'
+import type { BuffSystem } from '../body/BuffSystem'
+import type { PropSystem } from '../body/PropSystem'
+import type { SkillSystem } from '../body/SkillSystem'
+import type { SoundSystem } from '../body/SoundSystem'
+import type { StateSystem } from '../body/StateSystem'
+import type { OrderSystem } from '../crowd/OrderSystem'
+import type { OverlapSystem } from '../crowd/OverlapSystem'
+import type { HatredSystem } from '../hatred/HatredSystem'
+import type { MemorySystem } from '../memory/MemorySystem'
+import { isOnNavMesh } from '../things/isOnNavMesh'
+import { recoverNode } from '../things/recoverNode'
+import { BornPosData } from './BornPosData'
+import { EntitySystemMgr } from './EntitySystemMgr'
+import type { GameInfo } from './GameInfo'
+import { RoleBody } from './RoleBody'
+import type { RoleData } from './RoleData'
+import { RoleRanges } from './RoleRanges'
+
+const GUIDE_MAP = 100
+
+/** Walking speed while all attributes are boosted. */
+const BOOST = 1.6
+/** Exploring with the cheat on. */
+const CHEAT_SPEED = 5
+/** A sneaking role's nominal speed, in units a tick. */
+const SNEAK_STEP = -0.035
+
+/**
+ * Any character of a match: human or ghost, the player's or a bot. It holds what makes up the role; the
+ * systems and the tree do the rest. Whatever they start belongs to the role, and the role to the match.
+ */
+export class RoleEntity extends RoleBody {
+  roleData!: RoleData
+  gameInfo!: GameInfo
+  bttree!: BehaviorTree
+  readonly sysMgr = new EntitySystemMgr(this)
+  readonly bornPosData = BornPosData.create()
+
+  // Systems. The match gives each role those that it needs
+  attrSystem!: AttrSystem
+  stateSystem!: StateSystem
+  skillSystem!: SkillSystem
+  propSystem!: PropSystem
+  memorySystem!: MemorySystem
+  /** Bot humans. */
+  buffSystem!: BuffSystem
+  /** Ghosts. */
+  hatredSystem!: HatredSystem
+  /** Puppets. */
+  soundSystem!: SoundSystem
+  // Systems that all roles of the match share
+  visionSystem!: OrderSystem
+  overlabSys!: OverlapSystem
+
+  isMainRole = false
+  inPattern!: PatternType
+  /** Null for humans. */
+  isPhase: GhostStage | null = null
+  /** Place among all roles of the match. */
+  _globalIndex = -1
+  /** Place in its camp. */
+  _index = -1
+  /** Number of a small ghost, from 1. */
+  _callIndex = 0
+
+  /** Neither systems nor tree run. */
+  isPause = false
+  /** On stage: it touches others, and is shown again after a cut-scene. */
+  canOverlap = true
+  /** Seconds that a summoned ghost stays; -1 for the whole match. */
+  lifeTime = -1
+  /** It is turning into its next form. */
+  isEvolve = false
+  /** It stood on the navigation mesh when last asked. */
+  isinNav = true
+  /** Speed at which a buff drives it, in units a second. */
+  beConSpeed = 0
+  karmicFireType = 0
+  /** The boss is neither spotted nor shown. */
+  betrayExempt = false
+
+  /** `_globalIndex` of the roles that touch this one. */
+  readonly overlapGroup: number[] = []
+  /** Difference of height to the player's role, and distance squared. */
+  mainRoleDisY = 0
+  mainRoledisquart = 0
+
+  // Effects that hang on its model, and the boss's mark of being seen, which is part of it
+  checkSp: Object3D | null = null
+  bossSelfSp: Object3D | null = null
+  attackEffect: Object3D | null = null
+  exploreKeepSp: Object3D | null = null
+  karmicFireSp: Object3D | null = null
+  private _ranges: RoleRanges | null = null
+
+  constructor(readonly id: number) {
+    super()
+    engine.owners.adopt(GameMgr.instance.match, this)
+  }
+
+  get mapMgr(): MapMgr {
+    return GameMgr.instance.mapMgr
+  }
+  get checkOb(): boolean {
+    return this.canOverlap
+  }
+  get survivalTime(): number {
+    return this.lifeTime
+  }
+
+  setRoleData(roleData: RoleData): this {
+    this.roleData = roleData
+    return this
+  }
+
+  setGameInfo(gameInfo: GameInfo): this {
+    this.gameInfo = gameInfo
+    return this
+  }
+
+  /** Before the systems are added: some look into the blackboard at once. */
+  setBTTree(tree: BehaviorTree): this {
+    this.bttree = tree
+    return this
+  }
+
+  setPause(paused: boolean): void {
+    this.isPause = paused
+  }
+
+  /** One tick. */
+  update(): void {
+    if (this.isPause) return
+    this.sysMgr.update()
+    // A system may just have taken the role out of play.
+    if (!this.isPause) this.bttree.update()
+  }
+
+  /** Gives everything back. The match does it when it ends. */
+  destroy(): void {
+    this.isPause = true
+    this.stateSystem?.removeAbsorbEff()
+    this.bttree?.reset()
+    this.sysMgr.destroy()
+    this._ranges?.remove()
+    const { attackEffect, bossSelfSp, exploreKeepSp, karmicFireSp } = this
+    for (const effect of [attackEffect, bossSelfSp, exploreKeepSp, karmicFireSp]) {
+      if (effect) recoverNode(effect)
+    }
+    // This one stays on the model.
+    if (this.checkSp) this.checkSp.visible = false
+    this.recoverModel()
+    this.bornPosData.recover()
+    engine.owners.clear(this)
+    engine.owners.release(this)
+  }
+
+  // ---- Roles that touch
+
+  addOverLap(globalIndex: number): void {
+    if (!this.overlapGroup.includes(globalIndex)) this.overlapGroup.push(globalIndex)
+  }
+
+  removeOverLap(globalIndex: number): void {
+    const place = this.overlapGroup.indexOf(globalIndex)
+    if (place >= 0) this.overlapGroup.splice(place, 1)
+  }
+
+  // ---- Speed
+
+  /** Way of this tick along the node's forward, which models face against: never above 0. */
+  getSpeed_new(frames: number, override = 0): number {
+    return -this.speedAfter(frames, override) / TICKS_A_SECOND
+  }
+
+  /** Units a second after so many ticks of walking. */
+  private speedAfter(frames: number, override: number): number {
+    const { stateSystem } = this
+    if (this.roleData.type !== EntityType.Player) {
+      const { runAddSpeed, runSpeed } = this.roleData.cfg as MonsterCfg
+      if (stateSystem.isPinned) return 0
+      return stateSystem.isbeBuffCon ? this.beConSpeed : this.reached(frames, runAddSpeed, runSpeed)
+    }
+    const cfg = this.roleData.cfg as RoleCfg
+    if (stateSystem.isSneak) return this.reached(frames, cfg.sneakAddSpeed, cfg.sneakSpeed)
+    if (stateSystem.isExploring) {
+      if (!GlobalSetting.gua) return this.reached(frames, cfg.exploreAddSpeed, cfg.exploreSpeed)
+      const speed = this.reached(frames, CHEAT_SPEED, cfg.exploreSpeed)
+      return speed < cfg.exploreSpeed ? speed : CHEAT_SPEED
+    }
+    if (this.attrSystem.getData(AttrName.healthPoint) <= 0)
+      return this.reached(frames, cfg.crawlAddSpeed, cfg.crawlSpeed)
+    if (stateSystem.ishasBuffAdd) return this.reached(frames, cfg.walkAddSpeed, cfg.walkSpeed * BOOST)
+    return override || this.reached(frames, cfg.walkAddSpeed, cfg.walkSpeed)
+  }
+
+  private reached(frames: number, acceleration: number, cap: number): number {
+    return Math.min(cap, this.stateSystem.moveV0 + (acceleration * frames) / TICKS_A_SECOND)
+  }
+
+  /** The role's speed by its record and its buffs. */
+  getSpeed(): number {
+    const { cfg, type } = this.roleData
+    const { speedPer } = this.attrSystem
+    if (type === EntityType.Boss || type === EntityType.Monster) {
+      return this.stateSystem.isPinned ? 0 : (cfg as MonsterCfg).runSpeed * speedPer
+    }
+    return (this.stateSystem.isSneak ? SNEAK_STEP : cfg.walkSpeed) * speedPer
+  }
+
+  /** How fast a clip plays for a speed in units a second. */
+  getRoleActAnimatorSpeed(speed: number, sneaking = false, running = false): number {
+    if (this.roleData.type === EntityType.Boss) return this.getBossActAnimatorSpeed(speed, running)
+    const cfg = CfgMgr.instance.getGlobalCfg()
+    if (this.stateSystem.isExploring) {
+      return Math.abs(
+        toRate(speed, cfg.speedRateRange_roleExplore.value, cfg.actionRateRange_roleExplore.value),
+      )
+    }
+    return Math.abs(
+      sneaking
+        ? toRate(speed, cfg.speedRateRange_roleSneak.value, cfg.actionRateRange_roleSneak.value)
+        : toRate(speed, cfg.speedRateRange_roleWalk.value, cfg.actionRateRange_roleWalk.value),
+    )
+  }
+
+  getBossActAnimatorSpeed(speed: number, running = false): number {
+    if (this.roleData.type === EntityType.Puppet) return this.getPuppetAniSpeed(speed)
+    const cfg = CfgMgr.instance.getGlobalCfg()
+    return running
+      ? toRate(speed, cfg.speedRateRange_monsterRun.value, cfg.actionRateRange_monsterRun.value)
+      : toRate(speed, cfg.speedRateRange_monsterWalk.value, cfg.actionRateRange_monsterWalk.value)
+  }
+
+  getPuppetAniSpeed(speed: number): number {
+    const cfg = CfgMgr.instance.getGlobalCfg()
+    return toRate(speed, cfg.speedRateRange_puppetWalk.value, cfg.actionRateRange_puppetWalk.value)
+  }
+
+  getRoleActAnimatorSpeedArrs(speed: number, speeds: Range, rates: Range): number {
+    return toRate(speed, speeds, rates) / TICKS_A_SECOND
+  }
+
+  /** False for ghosts, and in the tutorial. Without any ground the last answer stands. */
+  isInNavs(): boolean {
+    if (this.roleData.type !== EntityType.Player || GameMgr.instance.mapId === GUIDE_MAP) return false
+    const { x, z } = this.sp.position
+    if (NavMeshMgr.instance.lastG.faces.length > 0) this.isinNav = isOnNavMesh(x, z)
+    return this.isinNav
+  }
+
+  // ---- Looks
+
+  /** The wraith fades as its look changes. */
+  changeMat(kind: MatKind): void {
+    if (this.roleData.type === EntityType.Boss && this.isPhase === GhostStage.Wraith) {
+      this.tweenVisibility(100, 0.11)
+    }
+    this.wear(this.roleData.skinCfg.model, kind)
+  }
+
+  playMatAlphaAni(show: boolean, kind: MatKind, ms = 1000): void {
+    this.fadeLook(this.roleData.skinCfg.model, kind, show, ms)
+  }
+
+  // ---- Ranges, shown with the debug switch only
+
+  drawDebugRanges(): void {
+    if (GlobalSetting.Debug) this.ranges.drawAll()
+  }
+
+  setEyePixelLineSp(range?: number): void {
+    if (GlobalSetting.Debug) this.ranges.drawSight(range)
+  }
+
+  setHearCircleSp(radius?: number): void {
+    if (GlobalSetting.Debug) this.ranges.drawHearing(radius)
+  }
+
+  private get ranges(): RoleRanges {
+    this._ranges ??= new RoleRanges(this)
+    return this._ranges
+  }
+}
+
+/** Maps a speed linearly; beyond the range the line goes on. */
+function toRate(speed: number, [slow, fast]: Range, [low, high]: Range): number {
+  return ((Math.abs(speed) - slow) * (high - low)) / (fast - slow) + low
+}

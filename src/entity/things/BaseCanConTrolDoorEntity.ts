@@ -1,0 +1,125 @@
+import type { Object3D } from 'three'
+import { type ClipRecord, DoorAnimCfg } from '../../core/names/AnimCfg'
+import type { GateInfo } from '../../data/tables'
+import { engine } from '../../engine/engine'
+import { Animator } from '../../engine/scene/Animator'
+import type { RoleEntity } from '../role/RoleEntity'
+import { isOnNavMesh } from './isOnNavMesh'
+import { AFTER_CLIP_MS, MapObject } from './MapObject'
+import { DoorState } from './MapObjectState'
+
+/** Parts of the model, by their place among its children. */
+const LEFT_LEAF = 0
+const RIGHT_LEAF = 1
+const WRECK = 2
+/** In the way of walkers and of sight while the door is closed. */
+const BLOCKER = 4
+/** Hangs on the door for as long as it stands. */
+const CHARM = 5
+
+/** A door that humans open and close, and that ghosts break. The passage in the ground is the map's. */
+export class BaseCanConTrolDoorEntity extends MapObject<GateInfo> {
+  state = DoorState.close
+  readonly radius: number
+  /** Compared with squared distances although it is no square: the door is used from 1.22 units. */
+  readonly radiusSqua: number
+  readonly removeOrAddRange: number
+  /** It stood on the navigation mesh when last asked. */
+  isinnav = true
+  /** The bot that is on its way to open it. */
+  selectEntity: RoleEntity | null = null
+  isbeSelect = false
+  /** Who opened or closed it last. */
+  lastConEntity: RoleEntity | null = null
+  animator: Animator | null = null
+
+  constructor(
+    /** Counts from 1. */
+    readonly _index: number,
+    point: GateInfo,
+    override sp: Object3D | null,
+  ) {
+    super(point, point.Range)
+    this.radius = this.radiusSqua = point.Range.radius
+    this.removeOrAddRange = point.PathFace.radius
+    this.initFromSp()
+  }
+
+  get door1(): Object3D | undefined {
+    return this.sp?.children[LEFT_LEAF]
+  }
+  get door2(): Object3D | undefined {
+    return this.sp?.children[RIGHT_LEAF]
+  }
+  get isdestroydoor(): Object3D | undefined {
+    return this.sp?.children[WRECK]
+  }
+
+  /** Puts the model up as a closed door, whatever the last match has left of it. */
+  initFromSp(): void {
+    if (!this.sp) return
+    this.sp.visible = true
+    this.showWhole(true)
+    this.changeShowObj(true)
+    this.isbeSelect = false
+    this.animator = Animator.of(this.sp)
+    if (this.animator) this.animator.speed = 1
+    this.pose(DoorAnimCfg.canConTrolDoor_close, DoorState.close)
+  }
+
+  /** Settles when the door stands open. */
+  playOpenAni(): Promise<void> {
+    return this.play(DoorAnimCfg.canConTrolDoor_open, DoorState.open)
+  }
+
+  playCloseAni(): Promise<void> {
+    return this.play(DoorAnimCfg.canConTrolDoor_close, DoorState.close)
+  }
+
+  destroyDoor(): Promise<void> {
+    this.showWhole(false)
+    return this.play(DoorAnimCfg.canConTrolDoor_open, DoorState.destroy)
+  }
+
+  /** Puts the blocker into the doorway or takes it out. */
+  changeShowObj(show: boolean): void {
+    this.show(BLOCKER, show)
+  }
+
+  isInNavs(): boolean {
+    const [x, , z] = this.enterPointCfg.position
+    this.isinnav = isOnNavMesh(x, z)
+    return this.isinnav
+  }
+
+  restorecanConTrolAni(): void {
+    if (!this.animator) return
+    this.animator.enabled = true
+    this.state = DoorState.close
+  }
+
+  override recover(): void {
+    this.initFromSp()
+    super.recover()
+  }
+
+  private play(clip: ClipRecord, state: DoorState): Promise<void> {
+    this.pose(clip, state)
+    return engine.timer.wait(clip.time + AFTER_CLIP_MS, this)
+  }
+
+  private pose(clip: ClipRecord, state: DoorState): void {
+    this.animator?.play(clip.name)
+    this.state = state
+  }
+
+  private showWhole(whole: boolean): void {
+    for (const part of [LEFT_LEAF, RIGHT_LEAF, CHARM]) this.show(part, whole)
+    this.show(WRECK, !whole)
+  }
+
+  private show(part: number, show: boolean): void {
+    const node = this.sp?.children[part]
+    if (node) node.visible = show
+  }
+}

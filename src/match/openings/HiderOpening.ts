@@ -1,0 +1,188 @@
+import { Vector3 } from 'three'
+import { EventMgr } from '../../core/EventMgr'
+import { GlobalSetting } from '../../core/GlobalSetting'
+import { RoleClip } from '../../core/names/ClipNames'
+import { EventName } from '../../core/names/EventName'
+import { PatternType } from '../../core/names/MatchEnums'
+import { PortraitDir } from '../../core/names/ResDir'
+import { SoundMgr } from '../../core/SoundMgr'
+import { UIMgr } from '../../core/screen/UIMgr'
+import { CfgMgr } from '../../data/CfgMgr'
+import { PlayerData } from '../../data/PlayerData'
+import type { RoleCfg } from '../../data/tables'
+import { Ease } from '../../engine/Ease'
+import { engine } from '../../engine/engine'
+import { setWorldPosition, worldPosition, worldRotation } from '../../engine/scene/transform'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
+import type { Map101 } from '../../world/Map101'
+import type { GameMgr } from '../GameMgr'
+import type { HiderMode } from '../MatchParts'
+import { mayAct, placeBoss, playEntrance, playOpening } from './entrance'
+
+const HIDING_MUSIC = 2
+/** The picture comes out of the player's eyes. */
+const FLIGHT_MS = 4500
+const SPIRITS_RELEASED = 1030
+const LOOK_FOR_HINT = 1
+const INSTANT_BOSS_MS = 3000
+
+/** Begins a match for a human: the boss enters, key spirits fly out, and everybody may move. */
+export class HiderOpening {
+  private readonly gameMgr: GameMgr
+
+  constructor(
+    private readonly map: Map101,
+    private readonly mode: HiderMode,
+  ) {
+    this.gameMgr = map.mapMgr.gameMgr
+  }
+
+  play(): void {
+    const { match, gameViewMgr } = this.gameMgr
+    gameViewMgr.showMagicInstrumentSkillBox(false)
+    const { debug_instGame, debug_instBossShow } = GlobalSetting
+    playOpening(match, async () => {
+      if (debug_instGame || debug_instBossShow) this.releaseSpirits()
+      else {
+        await engine.timer.wait(100, match)
+        await this.playScenes()
+      }
+      this.releaseHumans()
+      this.showHud()
+      if (debug_instBossShow) await engine.timer.wait(INSTANT_BOSS_MS, match)
+      this.releaseBoss()
+    })
+  }
+
+  private async playScenes(): Promise<void> {
+    const { map, mode } = this
+    const { match, playerCampEntitys: humans, monsterCampEntitys: ghosts } = this.gameMgr
+    const wait = (ms: number) => engine.timer.wait(ms, match)
+
+    mode.stopCheckObj()
+    mode.removeRockerControl()
+    mode.removeCameraControl()
+    this.hideHud()
+    map.mapMgr.setCameraMask(false)
+    for (const human of humans) human.setPause(true)
+    for (const ghost of ghosts) {
+      ghost.setPause(true)
+      ghost.sp.visible = false
+    }
+
+    map.changeToCamera(map.bossAppearCamera)
+    await wait(1000)
+    await playEntrance(map, this.boss)
+
+    this.flyOutOfPlayer()
+    await wait(100)
+    await engine.timer.when(UIMgr.playPageAni(false), match)
+
+    const release = CfgMgr.instance.getActionCfgById(RoleClip.spiritexplor_start_1)
+    for (const human of humans) human.playAni({ ...release, loop: true }, true)
+    engine.timer.once(1500, match, () => SoundMgr.instance.playSoundByName('seSteer'))
+    await wait(4000)
+    this.releaseSpirits()
+    const { showSwitch, content, showTime } = CfgMgr.instance.getAnnunciationCfgByID(SPIRITS_RELEASED)
+    if (showSwitch) this.gameMgr.gameViewMgr.setTipsLimitTime(true, content, showTime)
+    await wait(500)
+  }
+
+  private get boss(): RoleEntity {
+    const [boss] = this.gameMgr.bossMonsterEntitys
+    if (!boss) throw new Error('A match begins with its boss')
+    return boss
+  }
+
+  private flyOutOfPlayer(): void {
+    const { mapMgr } = this.map
+    const { roleEntity } = this.gameMgr
+    mapMgr.returnToMainCamera()
+    if (!roleEntity) return
+    const { cameraScript, camera } = mapMgr
+    cameraScript.followRole(roleEntity.sp)
+    const place = worldPosition(camera, new Vector3())
+    const rotation = worldRotation(camera, camera.quaternion.clone())
+    setWorldPosition(camera, worldPosition(roleEntity.visionNode, new Vector3()))
+    void cameraScript.moveToFixedPosWithRt(place, rotation, FLIGHT_MS, Ease.sineInOut)
+  }
+
+  private releaseSpirits(): void {
+    this.map.keyMgr?.Init(this.gameMgr.playerCampEntitys, this.map.mapMgr)
+  }
+
+  private releaseHumans(): void {
+    const { playerCampEntitys: humans, monsterCampEntitys: ghosts } = this.gameMgr
+    this.map.mapMgr.cameraScript.resetCamera()
+    for (const human of humans) {
+      human.sp.visible = true
+      human.resetAniName()
+      if (!mayAct(human)) continue
+      human.setPause(false)
+      human.memorySystem.startCheckTarget(ghosts)
+    }
+  }
+
+  private releaseBoss(): void {
+    const { boss, mode } = this
+    placeBoss(this.map, boss)
+    boss.canOverlap = true
+    boss.setPause(false)
+    boss.memorySystem.startCheckTarget(this.gameMgr.playerCampEntitys)
+    mode.bossIsEnter = true
+    mode.isShowHideRoleTalk = true
+    mode.ghostBossHowTime = CfgMgr.instance.getGlobalCfg().betrayDisplaceTime.value * 1000
+    mode.addRockerControl()
+    mode.addCameraControl()
+    mode.startCheckObj()
+    SoundMgr.instance.playBGM(HIDING_MUSIC)
+  }
+
+  private hideHud(): void {
+    const { gameViewMgr: hud } = this.gameMgr
+    hud.showBtnBox(false)
+    hud.showRocker(false)
+    hud.showBuffBoxWithAni(false)
+    hud.showSneakBox(false)
+    hud.showPropBox(false)
+  }
+
+  private showHud(): void {
+    const { gameViewMgr: hud, roleEntity } = this.gameMgr
+    const { skinCfg } = this.boss.roleData
+    hud.setTopUIByPattern(PatternType.HiderIII, true)
+    hud.showBossHeadIcon(true)
+    hud.setBossHeadIcon(PortraitDir + skinCfg.headIconGameing)
+    hud.setBossName(this.boss.roleData.getName())
+    hud.showHeadContainerWidthAni(true)
+    hud.soulTipInit(this.map.mapMgr)
+    hud.showSoulTip(true, PatternType.HiderIII)
+    if (roleEntity) {
+      const { goodKarmaVolume } = roleEntity.roleData.cfg as RoleCfg
+      hud.setSoulTip(roleEntity.gameInfo.goodKarmaNum, goodKarmaVolume)
+    }
+    hud.showBtnBox(true)
+    hud.showRocker(true)
+    hud.showMsgBox(true)
+    hud.showBuffBoxWithAni(true)
+    hud.showSneakBox(true)
+    hud.showPropBox(true)
+    hud.showMagicInstrumentSkillBox(true)
+    hud.initBossIndicationView(this.boss)
+    hud.showRoleIndicationView(true)
+    hud.initGuideModeBox()
+    hud.showGuideModeBox(true)
+    this.hintAtSouls()
+  }
+
+  /** For who never found a lone soul. */
+  private hintAtSouls(): void {
+    const { match, gameViewMgr } = this.gameMgr
+    if (!PlayerData.instance.isFirstHints.LookFor) return
+    gameViewMgr.SetFirstHintsVisible(LOOK_FOR_HINT, true)
+    EventMgr.instance.once(EventName.LOOKFOR, match, () =>
+      gameViewMgr.SetFirstHintsVisible(LOOK_FOR_HINT, false),
+    )
+    engine.owners.onClear(match, () => EventMgr.instance.offAllCaller(match))
+  }
+}

@@ -1,0 +1,95 @@
+import { EventMgr } from '../core/EventMgr'
+import { GlobalSetting, resetSettings } from '../core/GlobalSetting'
+import { MatCache } from '../core/MatCache'
+import { EventName } from '../core/names/EventName'
+import { SoundMgr } from '../core/SoundMgr'
+import { StageConfig } from '../core/screen/StageConfig'
+import { UIMgr } from '../core/screen/UIMgr'
+import { ViewTable } from '../core/screen/ViewTable'
+import { Utils } from '../core/Utils'
+import { AdBridge } from '../data/AdBridge'
+import { CfgMgr } from '../data/CfgMgr'
+import { PlayerData } from '../data/PlayerData'
+import { installPlatform, platform } from '../data/platform'
+import { QuirePlatform } from '../data/QuirePlatform'
+import { ServerData } from '../data/ServerData'
+import { TrackEvent } from '../data/TrackEvent'
+import { WebPlatform } from '../data/WebPlatform'
+import { engine } from '../engine/engine'
+import { WorldSystemMgr } from '../entity/crowd/WorldSystemMgr'
+import { EntityMgr } from '../entity/role/EntityMgr'
+import { NavMeshMgr } from '../ground/NavMeshMgr'
+import { RayCastMgr } from '../ground/RayCastMgr'
+import { GameMgr } from '../match/GameMgr'
+import { walkHud, walkPatterns, walkScripts } from '../match/WalkPattern'
+import { ResLoader } from '../ui/ResLoader'
+import { scripts } from '../ui/scripts'
+import { makeMaps } from './makeMaps'
+
+export type Settings = Partial<typeof GlobalSetting>
+
+const LOADERS = 10
+const LOADERS_BOOSTED = 20
+
+/** Starts the game on the running engine, up to its first screen. A start before it leaves nothing behind. */
+export function startGame(settings: Settings = {}): void {
+  makeGame(settings)
+  engine.stage.bgColor = StageConfig.bgColor
+  engine.loader.maxLoader = platform.isLoaderBoostChannel ? LOADERS_BOOSTED : LOADERS
+  startServices()
+  const first = GlobalSetting.debug_instGame ? ViewTable.LoadingView : ViewTable.LogoView
+  engine.timer.callLater(UIMgr, UIMgr.openUI, [first])
+  if (platform.isFennet) platform.onLaunch()
+}
+
+/** Makes what every part of the game finds under its `instance`, and hands it to each other. */
+export function makeGame(settings: Settings = {}): void {
+  resetSettings()
+  Object.assign(GlobalSetting, settings)
+  Utils.banClickSound = false
+  UIMgr.reset()
+  EventMgr.instance = new EventMgr()
+  CfgMgr.instance = new CfgMgr()
+  SoundMgr.instance = new SoundMgr()
+  ServerData.instance = new ServerData()
+  PlayerData.instance = new PlayerData()
+  ResLoader.instance = new ResLoader()
+  AdBridge.instance = new AdBridge()
+  NavMeshMgr.instance = new NavMeshMgr()
+  RayCastMgr.instance = new RayCastMgr()
+  EntityMgr.instance = new EntityMgr()
+  WorldSystemMgr.instance = new WorldSystemMgr()
+  MatCache.instance = new MatCache()
+  GameMgr.instance = new GameMgr({
+    entityMgr: EntityMgr.instance,
+    patterns: walkPatterns(),
+    makeHud: walkHud,
+    resetCombatObjects() {},
+  })
+  GameMgr.instance.mapMgr = makeMaps(GameMgr.instance)
+  installPlatform(engine.host.app ? new QuirePlatform() : new WebPlatform())
+  for (const [key, made] of Object.entries({ ...walkScripts, ...scripts })) engine.classes.register(key, made)
+}
+
+/** What runs from the start on, in this order. */
+function startServices(): void {
+  UIMgr.initPageAni()
+  TrackEvent.init()
+  if (platform.isAdBridgeChannel) AdBridge.instance.init()
+  platform.onShow(resume)
+  platform.onHide(pause)
+  if (platform.isCustomAdChannel) for (const slot of [0, 1, 2]) platform.createCustomAd(() => {}, slot)
+}
+
+/** While the game is hidden nothing of its clock goes on. */
+function pause(): void {
+  engine.timer.paused = true
+}
+
+function resume(): void {
+  engine.timer.paused = false
+  EventMgr.instance.event(EventName.FOCUS_BACK_CHECK_CONTROL)
+  if (!platform.isCustomAdChannel) return
+  console.info('恢复发监听')
+  EventMgr.instance.event(EventName.FOCUS_BACK_CHECK_SOUND)
+}

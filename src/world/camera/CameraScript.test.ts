@@ -1,0 +1,228 @@
+import { Object3D, PerspectiveCamera, Quaternion, Vector3 } from 'three'
+import { beforeEach, expect, test } from 'vitest'
+import { GlobalSetting, resetSettings } from '../../core/GlobalSetting'
+import { CollisionGroup } from '../../core/names/CollisionGroup'
+import { Box } from '../../engine/display/Box'
+import { Ease } from '../../engine/Ease'
+import { type NodeRuntime, run, startNode } from '../../engine/node/startNode'
+import { addScript } from '../../engine/scene/Script'
+import { localEuler, rotationOf, worldPosition, worldRotation } from '../../engine/scene/transform'
+import { RayCastMgr } from '../../ground/RayCastMgr'
+import { CameraScript } from './CameraScript'
+
+const TICK = 1000 / 60
+
+let engine: NodeRuntime
+let script: CameraScript
+let role: Object3D
+let view: Box
+
+beforeEach(() => {
+  resetSettings()
+  engine = startNode()
+  RayCastMgr.instance = new RayCastMgr()
+  const root = new Object3D()
+  root.add(new PerspectiveCamera(60))
+  script = addScript(root, CameraScript)
+  role = new Object3D()
+  view = engine.stage.addChild(new Box())
+  view.width = 1334
+  view.height = 750
+  view.mouseEnabled = true
+  script.setTouchView(view)
+})
+
+const place = () => worldPosition(script.camera, new Vector3())
+const behind = () => place().sub(worldPosition(script.body, new Vector3()))
+
+function addWall(z: number): Object3D {
+  const wall = new Object3D()
+  wall.position.set(0, 2, z)
+  engine.physics.add(wall, { group: CollisionGroup.SolidGroup, box: [0, 0, 0, 20, 6, 0.2] })
+  return wall
+}
+
+test('the camera stands behind the role, farther off only on narrow screens', async () => {
+  script.followRole(role)
+  for (const [width, height, radius] of [
+    [1334, 750, 2.9],
+    [1920, 1080, 2.9],
+    [2400, 1080, 2.9],
+    [1024, 768, 4.4],
+  ] as const) {
+    engine.stage.resize(width, height)
+    await run(TICK)
+    expect(behind().length(), `${width} x ${height}`).toBeCloseTo(radius, 2)
+  }
+  engine.stage.resize(1334, 750)
+  const pitch = (kind: string) => {
+    script.followRole(role, kind)
+    return [script.radius, script.height, script.cameraRtX]
+  }
+  expect([pitch('boss'), pitch('downed'), pitch('treasure'), pitch('normal')]).toEqual([
+    [3.2, 2, 10],
+    [2, 1, 20],
+    [2.2, 1.55, 20],
+    [2.9, 1.7, 10],
+  ])
+  // The evolved boss keeps the player's view, and the camera glides to its new distance.
+  script.setCameraAngles(40, 5)
+  script.followRole(role, 'boss', false, true)
+  expect([script.radius, script.bodyRtY, script.cameraRtX]).toEqual([2.9, 40, 5])
+  await run(300)
+  expect([script.radius, script.height]).toEqual([3.2, 2])
+})
+
+test('a drag turns the view; ten full turns never spin back', async () => {
+  script.followRole(role)
+  script.addControl()
+  const { stage } = engine
+  const yaw = () => localEuler(script.body, new Vector3()).y
+  stage.pointer('down', 5, 700, 400)
+  // The other thumb has the joystick.
+  stage.pointer('down', 6, 100, 600)
+  stage.pointer('move', 6, 300, 100)
+  stage.pointer('move', 5, 700, 900)
+  await run(TICK)
+  expect(localEuler(script.camera, new Vector3()).x).toBeCloseTo(-30)
+  stage.pointer('move', 5, 700, -200)
+  await run(TICK)
+  expect(localEuler(script.camera, new Vector3()).x).toBeCloseTo(20)
+
+  let last = yaw()
+  for (let x = 700; x < 700 + 3600 * 3; x += 30) {
+    stage.pointer('move', 5, x + 30, -200)
+    await run(TICK)
+    expect(yaw()).toBeLessThan(last)
+    last = yaw()
+  }
+  stage.pointer('leave', 5, 0, 0)
+  await run(500)
+  expect(yaw()).toBeCloseTo(-180 - 3600)
+  // A script that asks for an angle gets it the short way round.
+  script.setCameraRotaion(false, 200)
+  await run(TICK)
+  expect(Math.abs(yaw() + 200)).toBeLessThan(20)
+
+  // Control is taken away in the middle of a drag.
+  stage.pointer('down', 7, 700, 400)
+  script.removeControl()
+  stage.pointer('move', 7, 900, 400)
+  expect(script.bodyRtY).toBe(200)
+  script.addControl()
+  stage.pointer('down', 8, 700, 400)
+  stage.pointer('move', 8, 730, 400)
+  expect(script.bodyRtY).toBe(210)
+})
+
+test('a wall that comes between puts the camera on it, and it is back when the wall has gone, each in a tick', async () => {
+  script.followRole(role)
+  await run(TICK)
+  const free = place()
+  const away = Math.sign(free.z)
+  const wall = addWall(away * 1.5)
+  await run(TICK)
+  // Where the line from the head to its place meets the wall.
+  const share = 1.4 / Math.abs(free.z)
+  expect(place().distanceTo(new Vector3(0, 1.5 + (free.y - 1.5) * share, away * 1.4))).toBeLessThan(0.001)
+  // With the back to the wall it keeps its distance, and looks through the wall.
+  wall.position.z = away * 0.4
+  await run(TICK)
+  expect(place().distanceTo(new Vector3(0, 1.5, 0))).toBeCloseTo(1.2)
+  expect(script.camera.near).toBeGreaterThan(0.5)
+  wall.visible = false
+  await run(TICK)
+  expect(place().distanceTo(free)).toBeLessThan(0.001)
+})
+
+test('when a wall comes between because the role walks, the camera glides and looks through it', async () => {
+  // A house corner passes between the role and the camera.
+  script.followRole(role)
+  await run(TICK)
+  const house = new Object3D()
+  house.position.set(3, 2, Math.sign(place().z) * 2.2)
+  engine.physics.add(house, { group: CollisionGroup.SolidGroup, box: [0, 0, 0, 3, 6, 2] })
+  const { near } = script.camera
+  let last = behind().length()
+  let nearest = last
+  let seenThrough = 0
+  for (let i = 0; i < 120; i++) {
+    role.position.x += 0.07
+    await run(TICK)
+    const distance = behind().length()
+    expect(Math.abs(distance - last)).toBeLessThan(0.1)
+    nearest = Math.min(nearest, distance)
+    seenThrough = Math.max(seenThrough, script.camera.near)
+    last = distance
+  }
+  expect(nearest).toBeLessThan(2.5)
+  expect(seenThrough).toBeGreaterThan(1.5)
+  expect([last, script.camera.near]).toEqual([expect.closeTo(2.9, 1), near])
+})
+
+test('a shot has the camera until it is ended', async () => {
+  script.followRole(role)
+  await run(TICK)
+  const home = place()
+  const there = new Vector3(5, 6, 7)
+  const turned = rotationOf(-30, 20, 0, new Quaternion())
+  let isThere = false
+  const shot = script.moveToFixedPosWithRt(there, turned, 350, Ease.sineOut).then(() => {
+    isThere = true
+  })
+  await script.moveToFixedPosWithRt(new Vector3(), turned, 100, Ease.linearNone, true)
+  await run(300)
+  expect(isThere).toBe(false)
+  await run(100)
+  await shot
+  expect(place().distanceTo(there)).toBeLessThan(1e-6)
+  expect(worldRotation(script.camera, new Quaternion()).angleTo(turned)).toBeLessThan(1e-6)
+  await run(100)
+  expect(place().distanceTo(there)).toBeLessThan(1e-6)
+  script.endFixedShot()
+  await run(TICK)
+  expect(place().distanceTo(home)).toBeLessThan(1e-6)
+  expect(localEuler(script.camera, new Vector3()).toArray().map(Math.round)).toEqual([-10, 0, 0])
+
+  // An opening holds the camera; a shot under way can be broken off.
+  void script.moveToFixedPosWithRt(there, turned, 1000)
+  await run(100)
+  script.IsEnter = false
+  script.resetCamera()
+  const held = place()
+  role.position.x = 3
+  await run(100)
+  expect(place().distanceTo(held)).toBeLessThan(1e-6)
+  script.IsEnter = true
+  await run(TICK)
+  expect(place().x).toBeCloseTo(home.x + 3)
+})
+
+test('looking about from a fixed place goes a little beyond its range and springs back', async () => {
+  script.enterOnlyCam()
+  const start = localEuler(script.camera, new Vector3()).y
+  const turned = () => localEuler(script.camera, new Vector3()).y - start
+  engine.stage.pointer('down', 1, 600, 300)
+  for (let x = 610; x <= 900; x += 10) engine.stage.pointer('move', 1, x, 300)
+  expect(Math.abs(turned())).toBeGreaterThan(10)
+  expect(Math.abs(turned())).toBeLessThanOrEqual(15)
+  engine.stage.pointer('up', 1, 900, 300)
+  await run(1000)
+  expect(Math.abs(turned())).toBeCloseTo(10)
+  script.removeControl()
+  expect(script.isOnlyCam).toBe(false)
+})
+
+test('keys zoom for those who make the game only, within bounds', async () => {
+  script.followRole(role)
+  engine.keys.press('o')
+  await run(500)
+  expect(script.radius).toBe(2.9)
+  GlobalSetting.Debug = true
+  await run(5000)
+  expect(script.radius).toBe(12)
+  engine.keys.releaseAll()
+  engine.keys.press('p')
+  await run(5000)
+  expect(script.radius).toBe(1)
+})

@@ -1,0 +1,405 @@
+import { MathUtils, type Object3D, type PerspectiveCamera, Quaternion, Vector3 } from 'three'
+import { debugLog } from '../../core/debugLog'
+import { GlobalSetting } from '../../core/GlobalSetting'
+import { Vec3 } from '../../core/space/Vec3'
+import type { DisplayNode } from '../../engine/display/DisplayNode'
+import type { PointerMessage, TouchFollower } from '../../engine/display/Pointers'
+import { DESIGN_WIDTH, STAGE_HEIGHT } from '../../engine/display/Stage'
+import { Ease, type EaseFunction } from '../../engine/Ease'
+import { engine } from '../../engine/engine'
+import { Script } from '../../engine/scene/Script'
+import {
+  localEuler,
+  lookRotation,
+  setLocalEuler,
+  setWorldPosition,
+  setWorldRotation,
+  worldPosition,
+  worldRotation,
+} from '../../engine/scene/transform'
+import { CameraArm } from './CameraArm'
+
+/** How a role is looked at: distance, height of the middle of the view above its feet, pitch. */
+interface View {
+  radius: number
+  height: number
+  pitch?: number
+}
+const VIEWS: Readonly<Record<string, View>> = {
+  normal: { radius: 2.9, height: 1.7, pitch: 10 },
+  boss: { radius: 3.2, height: 2, pitch: 10 },
+  downed: { radius: 2, height: 1, pitch: 20 },
+}
+const OTHER_VIEW: View = { radius: 2.2, height: 1.55 }
+
+const DESIGN_SHAPE = DESIGN_WIDTH / STAGE_HEIGHT
+const SAME_SHAPE = 0.99
+
+const LOWEST_PITCH = -20
+const HIGHEST_PITCH = 30
+/** Degrees for each pixel of a drag. */
+const YAW_A_PIXEL = 1 / 3
+const PITCH_A_PIXEL = 1 / 5
+/** Share of the turn that is left, made in each tick. */
+const TURN = 0.3
+
+const VIEW_MS = 300
+const LOOK_AT_MS = 2000
+
+/** Keys O and P, for those who make the game. */
+const ZOOM_A_TICK = 0.1
+const NEAREST = 1
+const FARTHEST = 12
+
+/** Looking about from a fixed place: degrees to either side, and beyond that against resistance. */
+const LOOK_RANGE = 10
+const LOOK_BEYOND = 5
+const LOOK_RESISTANCE = 30
+const LOOK_A_PIXEL = 1 / 10
+const SPRING_BACK_MS = 1000
+
+/** The eyes of who stands, above his feet: walls may not come between them and the camera. */
+const HEAD = 1.5
+/** What is so near to a role hides little of it, and may be part of it. */
+const BODY = 0.5
+/** Nobody walks as far in one tick: a target that does was placed. */
+const FARTHEST_STEP = 1
+
+const place = new Vector3()
+const head = new Vector3()
+const orbit = new Vector3()
+const turn = new Quaternion()
+
+/**
+ * The camera of a match. It lives on a root that stands at the role and turns around it, with the camera as
+ * the root's first child. Scripted shots take the camera away for a while, and so does looking about from a
+ * fixed place.
+ */
+export class CameraScript extends Script implements TouchFollower {
+  body!: Object3D
+  camera!: PerspectiveCamera
+  target: Object3D | null = null
+
+  /** Distance on a screen of the design's shape. */
+  radius = 2.2
+  /** Of the root above the target. */
+  height = 1.5
+  /** Pitch in degrees; above 0 the camera looks down. */
+  cameraRtX = 15
+  /** Where the view is to turn, in degrees and beyond full turns. The root's own yaw is the negative. */
+  bodyRtY = 180
+
+  /** A scripted shot has the camera. */
+  isFixedAni = false
+  /** The player looks about from a fixed place. */
+  isOnlyCam = false
+  /** False while an opening plays. */
+  IsEnter = true
+
+  /** The root's yaw as it is now. */
+  private yaw = -180
+  /** Where the target stands. */
+  private readonly feet = new Vector3()
+  private wasFollowing = false
+  /** Nothing nearer is seen. */
+  private near = 0
+  private readonly arm = new CameraArm()
+
+  private touchView: DisplayNode | null = null
+  private curTouchId: number | null = null
+  private readonly lastMousePos = { x: 0, y: 0 }
+  /** Angles of the camera while the player looks about, and where he began. */
+  private readonly look = new Vector3()
+  private readonly lookMiddle = new Vector3()
+  private readonly flight = { share: 0 }
+  private readonly markPos = new Vector3()
+  private readonly markRt = new Quaternion()
+  private syncCamera: Object3D | null = null
+
+  override onAwake(): void {
+    this.body = this.owner
+    this.camera = this.owner.children[0] as PerspectiveCamera
+    this.near = this.camera.near
+    engine.poses.track(this.body)
+    engine.poses.track(this.camera)
+    this.initStartPos()
+    debugLog(this)
+  }
+
+  override onDestroy(): void {
+    this.removeControl()
+    engine.poses.untrack(this.body)
+    engine.poses.untrack(this.camera)
+  }
+
+  override onUpdate(): void {
+    this.camera.near = this.near
+    this.wasFollowing = this.follow()
+  }
+
+  /** False when the camera does not follow anybody. */
+  private follow(): boolean {
+    if (this.isFixedAni || this.isOnlyCam) return false
+    if (this.syncCamera && this.IsEnter) {
+      this.copyPose(this.syncCamera)
+      return false
+    }
+    if (GlobalSetting.Debug) this.zoomByKeys()
+    if (!this.target || !this.IsEnter) return false
+
+    const { arm, feet } = this
+    worldPosition(this.target, place)
+    const isPlaced = !this.wasFollowing || place.distanceTo(feet) > FARTHEST_STEP
+    feet.copy(place)
+    this.yaw += (-this.bodyRtY - this.yaw) * TURN
+    this.pose()
+    setWorldPosition(this.body, place.setY(feet.y + this.height))
+
+    const [yaw, pitch] = [MathUtils.degToRad(this.yaw), MathUtils.degToRad(this.cameraRtX)]
+    const { distance } = this
+    const away = distance * Math.cos(pitch)
+    const tip = place.add(orbit.set(Math.sin(yaw) * away, distance * Math.sin(pitch), Math.cos(yaw) * away))
+    const hasJumped = arm.update(head.copy(feet).setY(feet.y + HEAD), tip, isPlaced)
+    setWorldPosition(this.camera, arm.end)
+    // It looks through the wall behind which it glides.
+    if (arm.isBehindWall) this.camera.near = Math.max(this.near, arm.out * distance - BODY)
+    if (isPlaced) engine.poses.cut(this.body)
+    if (hasJumped) engine.poses.cut(this.camera)
+    return true
+  }
+
+  /** A narrower screen sees less at its sides, so the camera stands farther off. */
+  private get distance(): number {
+    const { width, height } = engine.stage
+    const shape = width / height / DESIGN_SHAPE
+    return this.radius + (shape < SAME_SHAPE ? 2 * shape : 0)
+  }
+
+  private pose(): void {
+    setLocalEuler(this.body, 0, this.yaw, 0)
+    setLocalEuler(this.camera, -this.cameraRtX, 0, 0)
+  }
+
+  private zoomByKeys(): void {
+    const way = Number(engine.keys.isDown('O')) - Number(engine.keys.isDown('P'))
+    if (way) this.radius = MathUtils.clamp(this.radius + way * ZOOM_A_TICK, NEAREST, FARTHEST)
+  }
+
+  // ---- Whom it follows, and how
+
+  /**
+   * `kind` is "normal", "boss" or "downed". With `resetAngles` the view turns back to its beginning at once; with
+   * `tween` distance and height glide over.
+   */
+  followRole(role: Object3D, kind = 'normal', resetAngles = true, tween = false): void {
+    const { radius, height, pitch = this.cameraRtX } = VIEWS[kind] ?? OTHER_VIEW
+    if (tween) this.tweenViewDistance(radius, height, VIEW_MS)
+    else this.setViewDistance(radius, height)
+    if (resetAngles) this.setCameraAngles(180, pitch)
+    this.target = role
+  }
+
+  setTarget(role: Object3D, kind?: string): void {
+    this.followRole(role, kind)
+  }
+
+  /** The camera stays where it is. */
+  removeTarget(): void {
+    this.target = null
+  }
+
+  setViewDistance(radius = 2.2, height = 1.5): void {
+    engine.tweens.clear(this)
+    this.radius = radius
+    this.height = height
+  }
+
+  tweenViewDistance(radius = 2.2, height = 1.5, ms = 500): void {
+    engine.tweens.clear(this)
+    engine.tweens.to(this, { radius, height }, ms)
+  }
+
+  /** Turns the view at once. */
+  setCameraAngles(yaw: number, pitch: number): void {
+    this.bodyRtY = yaw
+    this.cameraRtX = pitch
+    this.initStartPos()
+  }
+
+  /** Turns the view at once, or the short way round over the next ticks. */
+  setCameraRotaion(applyNow: boolean, yaw: number): void {
+    this.bodyRtY = yaw
+    if (applyNow) this.initStartPos()
+    else this.yaw += 360 * Math.round((-yaw - this.yaw) / 360)
+  }
+
+  /** Puts the camera where it belongs without a wall. */
+  initStartPos(): void {
+    if (!this.body) return
+    this.yaw = -this.bodyRtY
+    this.pose()
+    const { distance } = this
+    const pitch = MathUtils.degToRad(this.cameraRtX)
+    this.camera.position.set(0, distance * Math.sin(pitch), distance * Math.cos(pitch))
+    this.wasFollowing = false
+  }
+
+  // ---- The player's finger
+
+  /** The area in which a drag begins. */
+  setTouchView(view: DisplayNode): void {
+    this.touchView = view
+  }
+
+  /** Lets the player turn the view. */
+  addControl(): void {
+    this.removeControl()
+    this.touchView?.on('mousedown', this, this.onDown)
+  }
+
+  removeControl(): void {
+    this.touchView?.off('mousedown', this, this.onDown)
+    engine.tweens.clear(this.look)
+    this.curTouchId = null
+    this.isOnlyCam = false
+  }
+
+  /** From now on the player looks about from where the camera is. `removeControl` ends it. */
+  enterOnlyCam(): void {
+    this.addControl()
+    this.isOnlyCam = true
+    this.lookMiddle.copy(localEuler(this.camera, this.look))
+  }
+
+  private onDown({ touchId, stageX, stageY }: PointerMessage): void {
+    if (this.curTouchId !== null) return
+    this.curTouchId = touchId
+    this.lastMousePos.x = stageX
+    this.lastMousePos.y = stageY
+    engine.tweens.clear(this.look)
+    engine.stage.follow(touchId, this)
+  }
+
+  touchMoved(touchId: number, stageX: number, stageY: number): void {
+    if (touchId !== this.curTouchId) return
+    const { lastMousePos } = this
+    const x = stageX - lastMousePos.x
+    const y = stageY - lastMousePos.y
+    lastMousePos.x = stageX
+    lastMousePos.y = stageY
+    if (this.isOnlyCam) this.lookAbout(x, y)
+    else {
+      this.bodyRtY += x * YAW_A_PIXEL
+      this.cameraRtX = MathUtils.clamp(this.cameraRtX + y * PITCH_A_PIXEL, LOWEST_PITCH, HIGHEST_PITCH)
+    }
+  }
+
+  touchEnded(touchId: number): void {
+    if (touchId !== this.curTouchId) return
+    this.curTouchId = null
+    if (!this.isOnlyCam) return
+    const inRange = (angle: number, middle: number) =>
+      MathUtils.clamp(angle, middle - LOOK_RANGE, middle + LOOK_RANGE)
+    const { look, lookMiddle } = this
+    const back = { x: inRange(look.x, lookMiddle.x), y: inRange(look.y, lookMiddle.y) }
+    engine.tweens.to(look, back, SPRING_BACK_MS, {
+      ease: Ease.sineOut,
+      owner: this,
+      update: () => this.showLook(),
+    })
+  }
+
+  private lookAbout(x: number, y: number): void {
+    const { look, lookMiddle } = this
+    look.x = resist(look.x, -y * LOOK_A_PIXEL, lookMiddle.x)
+    look.y = resist(look.y, -x * LOOK_A_PIXEL, lookMiddle.y)
+    this.showLook()
+  }
+
+  private showLook(): void {
+    setLocalEuler(this.camera, this.look.x, this.look.y, this.look.z)
+  }
+
+  // ---- Shots. They leave the camera where it ends up, until somebody ends them
+
+  /** Flies to a place in the world. A flight that `resetCamera` ends, or another one replaces, never settles. */
+  moveToFixedPosWithRt(
+    position: Vector3,
+    rotation: Quaternion,
+    ms: number,
+    ease: EaseFunction = Ease.sineInOut,
+    skipIfBusy = false,
+  ): Promise<void> {
+    if (skipIfBusy && this.isFixedAni) return Promise.resolve()
+    this.isFixedAni = true
+    const { camera, flight } = this
+    const from = worldPosition(camera, new Vector3())
+    const fromRotation = worldRotation(camera, new Quaternion())
+    const to = position.clone()
+    const toRotation = rotation.clone()
+    engine.tweens.clear(flight)
+    flight.share = 0
+    const update = () => {
+      if (!this.isFixedAni) return
+      setWorldPosition(camera, place.lerpVectors(from, to, flight.share))
+      setWorldRotation(camera, turn.slerpQuaternions(fromRotation, toRotation, flight.share))
+    }
+    return engine.tweens.run(flight, { share: 1 }, ms, { ease, owner: this, update })
+  }
+
+  moveToPosLookAt(position: Vector3, point: Vector3): Promise<void> {
+    const rotation = lookRotation(position, point, Vec3.UP, new Quaternion())
+    return this.moveToFixedPosWithRt(position, rotation, LOOK_AT_MS, Ease.linearNone)
+  }
+
+  setFixedAni(on: boolean): void {
+    this.isFixedAni = on
+  }
+
+  endFixedShot(): void {
+    this.isFixedAni = false
+  }
+
+  clearFixedAni(): void {
+    this.endFixedShot()
+  }
+
+  restisFixedAni(): void {
+    this.endFixedShot()
+  }
+
+  /** Ends a shot, also one that is under way. */
+  resetCamera(): void {
+    this.isFixedAni = false
+    engine.tweens.clear(this.flight)
+    if (this.camera) setLocalEuler(this.camera, -this.cameraRtX, 0, 0)
+  }
+
+  markCamPos(): void {
+    worldPosition(this.camera, this.markPos)
+    worldRotation(this.camera, this.markRt)
+  }
+
+  backToMarkPos(ms: number, ease?: EaseFunction): Promise<void> {
+    return this.moveToFixedPosWithRt(this.markPos, this.markRt, ms, ease)
+  }
+
+  /** The camera goes with a node until it is given none. */
+  setSyncCamera(node: Object3D | null): void {
+    this.syncCamera = node
+    if (node) this.copyPose(node)
+  }
+
+  private copyPose(node: Object3D): void {
+    setWorldPosition(this.camera, worldPosition(node, place))
+    setWorldRotation(this.camera, worldRotation(node, turn))
+  }
+}
+
+/** Turns on by a step; beyond the range around `middle`, going farther is hard. */
+function resist(angle: number, step: number, middle: number): number {
+  const beyond = Math.sign(step) * (angle - middle) - LOOK_RANGE
+  const next = angle + (beyond > 0 ? (step * beyond) / LOOK_RESISTANCE : step)
+  const most = LOOK_RANGE + LOOK_BEYOND
+  return MathUtils.clamp(next, middle - most, middle + most)
+}
