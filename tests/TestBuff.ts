@@ -1,4 +1,4 @@
-import type { BuffCfg } from '../src/data/tables'
+import type { BuffCfg } from '../src/data/tables/combat'
 import { engine } from '../src/engine/engine'
 import type { Buff } from '../src/entity/body/Buff'
 import type { RoleEntity } from '../src/entity/role/RoleEntity'

@@ -1,6 +1,6 @@
 import { MapId } from '../src/core/names/MatchEnums'
 import { CommonEffectRes, GuideMapRes, LotusEffectRes, MainMapRes } from '../src/core/names/PreloadRes'
-import { CfgMgr } from '../src/data/CfgMgr'
+import { CfgMgr } from '../src/data/tables/CfgMgr'
 import { Box } from '../src/engine/display/Box'
 import { engine } from '../src/engine/engine'
 import type { LoadItem } from '../src/engine/Loader'

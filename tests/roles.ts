@@ -1,10 +1,9 @@
 import type { Object3D } from 'three'
 import { BehaviorTree } from '../src/ai/framework/BehaviorTree'
-import { BTDataName } from '../src/core/names/BTDataName'
 import { CfgPath } from '../src/core/names/CfgPath'
 import { EntityType, GhostStage, PatternType } from '../src/core/names/MatchEnums'
-import { CfgMgr } from '../src/data/CfgMgr'
-import type { MonsterCfg, RoleCfg, SkinMonsterCfg, SkinRoleCfg } from '../src/data/tables'
+import { CfgMgr } from '../src/data/tables/CfgMgr'
+import type { MonsterCfg, RoleCfg, SkinMonsterCfg, SkinRoleCfg } from '../src/data/tables/roles'
 import { engine } from '../src/engine/engine'
 import type { NodeOptions } from '../src/engine/node/NodeHost'
 import { type NodeRuntime, startNode } from '../src/engine/node/startNode'
@@ -146,16 +145,15 @@ export class RoleMatch {
     role._globalIndex = allEntitys.push(role) - 1
     role._index = camp.push(role) - 1
     infos.push(role.gameInfo)
-    const slots = {
-      [BTDataName.SelfEntity]: role,
-      [BTDataName.MainRoleEntity]: this.gameMgr.roleEntity,
-      [BTDataName.AllEntitys]: allEntitys,
-      [BTDataName.PlayerCampEntitys]: playerCampEntitys,
-      [BTDataName.MonsterCampEntitys]: monsterCampEntitys,
-      [BTDataName.MapMgr]: mapMgr,
-      [BTDataName.GameViewMgr]: gameViewMgr,
-    }
-    for (const [name, value] of Object.entries(slots)) role.bttree.database.setData(name, value)
+    role.bttree.database.fill({
+      SelfEntity: role,
+      MainRoleEntity: this.gameMgr.roleEntity ?? role,
+      AllEntitys: allEntitys,
+      PlayerCampEntitys: playerCampEntitys,
+      MonsterCampEntitys: monsterCampEntitys,
+      MapMgr: mapMgr,
+      GameViewMgr: gameViewMgr,
+    })
     role.bttree.activate()
   }
 }

@@ -1,6 +1,6 @@
 import { CfgPath } from '../src/core/names/CfgPath'
-import { CfgMgr } from '../src/data/CfgMgr'
-import type { TableName } from '../src/data/tables'
+import { CfgMgr } from '../src/data/tables/CfgMgr'
+import type { TableName } from '../src/data/tables/Tables'
 import { type NodeRuntime, startNode } from '../src/engine/node/startNode'
 import { makeGame } from '../src/start/startGame'
 

@@ -1,4 +1,4 @@
-import type { SoundCfg } from '../../src/data/tables'
+import type { SoundCfg } from '../../src/data/tables/texts'
 import { WebSound } from '../../src/engine/web/WebSound'
 import type { Room } from './gallery'
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { startWithTables } from '../../tests/startWithTables'
-import { DefaultPlatform, installPlatform } from '../data/platform'
+import { DefaultPlatform, installPlatform } from '../data/channel/platform'
 import type { NodeRuntime } from '../engine/node/startNode'
 import { run } from '../engine/node/startNode'
 import { EventMgr } from './EventMgr'

@@ -1,5 +1,5 @@
-import { CfgMgr } from '../data/CfgMgr'
-import { type ChannelAudio, platform } from '../data/platform'
+import { type ChannelAudio, platform } from '../data/channel/platform'
+import { CfgMgr } from '../data/tables/CfgMgr'
 import { engine } from '../engine/engine'
 import type { SoundChannel } from '../engine/Host'
 import { debugLog } from './debugLog'

@@ -1,4 +1,4 @@
-import { platform } from '../data/platform'
+import { platform } from '../data/channel/platform'
 import type { Method } from '../engine/callSafely'
 import type { DisplayNode } from '../engine/display/DisplayNode'
 import type { PointerMessage } from '../engine/display/Pointers'
@@ -67,7 +67,7 @@ export class Utils {
     args: readonly unknown[] = [],
   ): void {
     if (node.displayedInStage) method.apply(thisObj, args as unknown[])
-    else node.once('display', thisObj, method, args)
+    else node.once('display', thisObj, method, [...args])
   }
 
   /** Puts the pivot into the middle, so that the node grows about it, and keeps the node where it is. */

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { type Game, playBare } from '../../tests/play'
 import { GlobalSetting } from '../core/GlobalSetting'
 import { ChannelId } from '../core/names/ChannelId'
-import { DefaultPlatform, installPlatform } from '../data/platform'
+import { DefaultPlatform, installPlatform } from '../data/channel/platform'
 import { ResLoader } from './ResLoader'
 
 let game: Game

@@ -1,6 +1,6 @@
 import { MapId } from '../core/names/MatchEnums'
 import { Res3DDir } from '../core/names/ResDir'
-import { CfgMgr } from '../data/CfgMgr'
+import { CfgMgr } from '../data/tables/CfgMgr'
 import { engine } from '../engine/engine'
 import { componentOf } from '../engine/scene/components'
 import { Collider } from '../engine/scene/Physics'

@@ -1,6 +1,6 @@
 import { MathUtils, Vector3 } from 'three'
-import { CfgMgr } from '../../src/data/CfgMgr'
-import type { PatrolInfo } from '../../src/data/tables'
+import { CfgMgr } from '../../src/data/tables/CfgMgr'
+import type { PatrolInfo } from '../../src/data/tables/maps'
 import type { Chance } from '../../src/engine/Chance'
 import { localEuler } from '../../src/engine/scene/transform'
 import { NavMeshMgr } from '../../src/ground/NavMeshMgr'

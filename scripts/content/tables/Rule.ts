@@ -1,4 +1,4 @@
-import type { TableName, Tables } from '../../../src/data/tables'
+import type { TableName, Tables } from '../../../src/data/tables/Tables'
 import type { Files } from './Files'
 
 export type Columns = Readonly<Record<string, unknown>>

@@ -1,5 +1,5 @@
 import { type CfgKey, CfgPath } from '../../../src/core/names/CfgPath'
-import type { TableName } from '../../../src/data/tables'
+import type { TableName } from '../../../src/data/tables/Tables'
 import type { Columns, Content, Rule } from './Rule'
 import { combat } from './rules/combat'
 import { goods, goodsInGroups } from './rules/goods'

@@ -1,4 +1,4 @@
-import type { TableName } from '../../../src/data/tables'
+import type { TableName } from '../../../src/data/tables/Tables'
 
 type Columns = Record<string, unknown>
 

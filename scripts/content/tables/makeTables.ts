@@ -1,4 +1,4 @@
-import type { TableName } from '../../../src/data/tables'
+import type { TableName } from '../../../src/data/tables/Tables'
 import { jsonFiles, readJson, writeText } from '../files'
 import { checkTables, withStandIns } from './checkTables'
 import { completeTable } from './completeTable'

@@ -18,7 +18,7 @@ export class BTAction extends BTNode {
 
   /** Timers, waits and tweens of an action end with its role at the latest. */
   override activate(database: BTDatabase): void {
-    const role = database.getDataByName<object | undefined>(BTDataName.SelfEntity)
+    const role = database.getDataByName(BTDataName.SelfEntity)
     if (!this.active && role) engine.owners.adopt(role, this)
     super.activate(database)
   }

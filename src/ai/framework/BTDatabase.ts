@@ -1,14 +1,19 @@
+import type { Slots } from '../../core/names/Slots'
+
+/** Number of a slot in one tree. */
+export type SlotId<Name extends keyof Slots = keyof Slots> = number & { readonly of?: Name }
+
 /**
  * The blackboard of one tree: what its nodes, the HUD and the mode tell each other. Slots are numbered as
  * they come into use, so the same name has other ids in other trees; nodes look their ids up when the tree
  * is activated.
  */
 export class BTDatabase {
-  readonly _dataNames: string[] = []
+  readonly _dataNames: (keyof Slots)[] = []
   readonly _data: unknown[] = []
 
   /** The slot's id; a new slot holds null. */
-  getDataId(name: string): number {
+  getDataId<Name extends keyof Slots>(name: Name): SlotId<Name> {
     const id = this._dataNames.indexOf(name)
     if (id >= 0) return id
     this._data.push(null)
@@ -16,22 +21,27 @@ export class BTDatabase {
   }
 
   /** Answers the slot's id. */
-  setData(name: string, value: unknown): number {
+  setData<Name extends keyof Slots>(name: Name, value: Slots[Name]): SlotId<Name> {
     const id = this.getDataId(name)
     this._data[id] = value
     return id
   }
 
-  setDataById(id: number, value: unknown): void {
+  /** Sets several slots at once. */
+  fill(values: Partial<Slots>): void {
+    for (const [name, value] of Object.entries(values)) this.setData(name as keyof Slots, value)
+  }
+
+  setDataById<Name extends keyof Slots>(id: SlotId<Name>, value: Slots[Name]): void {
     this._data[id] = value
   }
 
   /** Undefined for a name that the tree never used. */
-  getDataByName<Value = unknown>(name: string): Value {
-    return this._data[this._dataNames.indexOf(name)] as Value
+  getDataByName<Name extends keyof Slots>(name: Name): Slots[Name] {
+    return this._data[this._dataNames.indexOf(name)] as Slots[Name]
   }
 
-  getDataById<Value = unknown>(id: number): Value {
-    return this._data[id] as Value
+  getDataById<Name extends keyof Slots>(id: SlotId<Name>): Slots[Name] {
+    return this._data[id] as Slots[Name]
   }
 }

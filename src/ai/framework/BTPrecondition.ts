@@ -1,6 +1,7 @@
 import { BTDataName } from '../../core/names/BTDataName'
+import type { Slots } from '../../core/names/Slots'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
-import type { BTDatabase } from './BTDatabase'
+import type { BTDatabase, SlotId } from './BTDatabase'
 import { BTLogic, BTStatus, NullCheckType, NumCheckType } from './BTEnums'
 import { BTNode } from './BTNode'
 
@@ -18,10 +19,10 @@ export abstract class BTPrecondition extends BTNode {
 }
 
 /** A condition on one slot of the blackboard. */
-export abstract class BTDataPrecondition extends BTPrecondition {
-  protected _dataIdToCheck = -1
+export abstract class BTDataPrecondition<Name extends BTDataName = BTDataName> extends BTPrecondition {
+  protected _dataIdToCheck: SlotId<Name> = -1
 
-  constructor(protected readonly _dataToCheck: string) {
+  constructor(protected readonly _dataToCheck: Name) {
     super()
   }
 
@@ -30,16 +31,16 @@ export abstract class BTDataPrecondition extends BTPrecondition {
     this._dataIdToCheck = database.getDataId(this._dataToCheck)
   }
 
-  protected get data(): unknown {
+  protected get data(): Slots[Name] {
     return this.database.getDataById(this._dataIdToCheck)
   }
 }
 
 /** The slot holds this value. */
-export class BTValuePrecondition extends BTDataPrecondition {
+export class BTValuePrecondition<Name extends BTDataName> extends BTDataPrecondition<Name> {
   constructor(
-    dataToCheck: string,
-    protected readonly value: unknown,
+    dataToCheck: Name,
+    protected readonly value: Slots[Name] | null,
   ) {
     super(dataToCheck)
   }
@@ -53,7 +54,7 @@ export class BTValuePrecondition extends BTDataPrecondition {
 /** The slot's number is below, above or equal to another one. */
 export class BTNumberPrecondition extends BTDataPrecondition {
   constructor(
-    dataToCheck: string,
+    dataToCheck: BTDataName,
     protected readonly value: number,
     protected readonly numCheckType: NumCheckType,
   ) {
@@ -61,7 +62,7 @@ export class BTNumberPrecondition extends BTDataPrecondition {
   }
 
   override check(): boolean {
-    const number = this.data as number
+    const number = Number(this.data)
     if (this.numCheckType === NumCheckType.LessThan) return number < this.value
     if (this.numCheckType === NumCheckType.GreaterThan) return number > this.value
     return number === this.value
@@ -71,7 +72,7 @@ export class BTNumberPrecondition extends BTDataPrecondition {
 /** The slot holds something, or nothing. */
 export class BTNullPrecondition extends BTDataPrecondition {
   constructor(
-    dataToCheck: string,
+    dataToCheck: BTDataName,
     protected readonly nullCheckType: NullCheckType,
   ) {
     super(dataToCheck)

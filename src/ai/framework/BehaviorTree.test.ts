@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import type { BTDataName } from '../../core/names/BTDataName'
 import { BehaviorTree } from './BehaviorTree'
 import { BTAction } from './BTAction'
 import { BTLogic, BTStatus } from './BTEnums'
@@ -147,23 +148,24 @@ test('an error in a node does not keep the tree from a reset', () => {
 
 test('conditions read a slot that nobody filled as null, which is not false', () => {
   const tree = new BehaviorTree()
-  tree.database.setData('flag', false)
-  const holds = (name: string, value: unknown) => {
-    const condition = new BTValuePrecondition(name, value)
+  const flag = 'ArriveAtTargetTreasure'
+  tree.database.setData(flag, false)
+  const holds = (name: BTDataName, value: unknown) => {
+    const condition = new BTValuePrecondition(name, value as null)
     condition.activate(tree.database)
     condition.activate(tree.database)
     return condition.tick() === Success
   }
-  expect(tree.database.getDataByName('missing')).toBeUndefined()
+  expect(tree.database.getDataByName('TreatTarget')).toBeUndefined()
   expect([
-    holds('flag', false),
-    holds('flag', 0),
-    holds('flag', true),
-    holds('empty', false),
-    holds('empty', null),
+    holds(flag, false),
+    holds(flag, 0),
+    holds(flag, true),
+    holds('PickProp', false),
+    holds('PickProp', null),
   ]).toEqual([true, true, false, false, true])
   const group = (logic: BTLogic, ...values: boolean[]) => {
-    const members = values.map((value) => new BTValuePrecondition('flag', value))
+    const members = values.map((value) => new BTValuePrecondition(flag, value))
     const condition = new BTPreconditionGroup(logic, ...members)
     condition.activate(tree.database)
     return condition.check()
@@ -175,5 +177,7 @@ test('conditions read a slot that nobody filled as null, which is not false', ()
     false,
   ])
   expect([group(BTLogic.Or), group(BTLogic.Or, true, false)]).toEqual([false, true])
-  expect([tree.resetId, tree.database.getDataId('flag'), tree.database.getDataId('empty')]).toEqual([0, 1, 2])
+  expect([tree.resetId, tree.database.getDataId(flag), tree.database.getDataId('PickProp')]).toEqual([
+    0, 1, 2,
+  ])
 })

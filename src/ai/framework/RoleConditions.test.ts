@@ -1,16 +1,16 @@
 import { expect, test } from 'vitest'
-import { BTDataName } from '../../core/names/BTDataName'
 import { EntityType, GhostStage } from '../../core/names/MatchEnums'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { BTDatabase } from './BTDatabase'
 import type { BTPrecondition } from './BTPrecondition'
 import { BeAttackedCondition, RoleDeadCondition, ThroughWallOrderCondition } from './RoleConditions'
 import { SkillSelectCheck } from './SkillSelectCheck'
 
-function holds(condition: BTPrecondition, role: object, slots = {}): boolean {
+function holds(condition: BTPrecondition, role: object, slots: object = {}): boolean {
   const database = new BTDatabase()
-  database.setData(BTDataName.SelfEntity, role)
+  database.fill({ SelfEntity: role as RoleEntity })
   condition.activate(database)
-  for (const [name, value] of Object.entries(slots)) database.setData(name, value)
+  database.fill(slots)
   return condition.check()
 }
 

@@ -1,6 +1,6 @@
 import { BTDataName } from '../../core/names/BTDataName'
 import { AttrName } from '../../core/names/MatchEnums'
-import type { BTDatabase } from './BTDatabase'
+import type { BTDatabase, SlotId } from './BTDatabase'
 import { BTEntityPrecondition } from './BTPrecondition'
 
 /** No health left. */
@@ -45,7 +45,7 @@ export class HasBuffCondition extends BTEntityPrecondition {
 
 /** The player's ghost is ordered through a wall. */
 export class ThroughWallOrderCondition extends BTEntityPrecondition {
-  private orderId = -1
+  private orderId: SlotId<'ThroughTheWall'> = -1
 
   override activate(database: BTDatabase): void {
     super.activate(database)

@@ -1,9 +1,8 @@
 import { BTDataName } from '../../core/names/BTDataName'
 import { EntityType, GhostStage } from '../../core/names/MatchEnums'
-import type { SkinMonsterCfg } from '../../data/tables'
-import type { SkillData } from '../../entity/body/SkillData'
+import type { SkinMonsterCfg } from '../../data/tables/roles'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
-import type { BTDatabase } from './BTDatabase'
+import type { BTDatabase, SlotId } from './BTDatabase'
 import { BTCheck } from './BTPrecondition'
 
 /** The boss's normal attack. */
@@ -12,9 +11,9 @@ const BOSS_ATTACK = 200201
 /** The role is ordered to release this skill. */
 export class SkillSelectCheck extends BTCheck {
   private entity!: RoleEntity
-  private selSkillId = -1
-  private normalId = -1
-  private repelledId = -1
+  private selSkillId: SlotId<'SelSkill'> = -1
+  private normalId: SlotId<'nomordisperse'> = -1
+  private repelledId: SlotId<'RepelledSkill'> = -1
 
   constructor(private readonly targetSkillId: number) {
     super()
@@ -31,7 +30,7 @@ export class SkillSelectCheck extends BTCheck {
   override check(): boolean {
     const { isEvolve, isMainRole, roleData, stateSystem } = this.entity
     if (stateSystem.ishasChangSpBuff || (roleData.type === EntityType.Boss && isEvolve)) return false
-    const selected = this.database.getDataById<SkillData | null>(this.selSkillId)
+    const selected = this.database.getDataById(this.selSkillId)
     if (selected?.skillCfg.id === BOSS_ATTACK && !isMainRole) return this.mayBotAttack()
     return (
       selected?.skillCfg.id === this.targetSkillId ||
@@ -40,8 +39,8 @@ export class SkillSelectCheck extends BTCheck {
     )
   }
 
-  private isIn(slot: number): boolean {
-    return this.database.getDataById<SkillData | null>(slot)?.skillCfg.id === this.targetSkillId
+  private isIn(slot: SlotId<'nomordisperse' | 'RepelledSkill'>): boolean {
+    return this.database.getDataById(slot)?.skillCfg.id === this.targetSkillId
   }
 
   /** A bot boss attacks whenever it can, and drains first while it is small. */

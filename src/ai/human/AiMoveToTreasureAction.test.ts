@@ -36,7 +36,7 @@ test('a bot goes to another soul when somebody else is there first, and drops on
   bot.memorySystem.initTreasureMstate(boxes)
   bot.memorySystem.selfTreasureMState = boxes.map((record) => record.clone())
   const { bttree } = bot
-  const target = () => bttree.database.getDataByName<TreasureBoxView | null>(BTDataName.TargetTreasure)
+  const target = () => bttree.database.getDataByName(BTDataName.TargetTreasure)
   const hasArrived = () => bttree.database.getDataByName(BTDataName.ArriveAtTargetTreasure)
   bttree._root = new BTPrioritySelector()
   bttree._root.addChild(new AiMoveToTreasureAction(null))

@@ -1,17 +1,17 @@
 import type { Vector3 } from 'three'
 import { BTDataName } from '../../core/names/BTDataName'
-import { CfgMgr } from '../../data/CfgMgr'
+import { CfgMgr } from '../../data/tables/CfgMgr'
 import { claimantOf } from '../../entity/memory/MState'
 import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
-import type { BTDatabase } from '../framework/BTDatabase'
+import type { BTDatabase, SlotId } from '../framework/BTDatabase'
 import type { BTStatus } from '../framework/BTEnums'
 import type { BTGuard } from '../framework/BTNode'
 import { WalkAction } from '../moving/WalkAction'
 
 /** A bot human walks to a lone soul, and to another one when somebody else is there first. */
 export class AiMoveToTreasureAction extends WalkAction {
-  private targetTreasureId = -1
-  private arriveAtTreasureId = -1
+  private targetTreasureId: SlotId<'TargetTreasure'> = -1
+  private arriveAtTreasureId: SlotId<'ArriveAtTargetTreasure'> = -1
 
   constructor(precondition: BTGuard | null) {
     super(precondition, { radius: CfgMgr.instance.getGlobalCfg().distance_exorcise.value, retries: 3 })

@@ -1,7 +1,7 @@
 import type { ClipRecord } from '../../core/names/AnimCfg'
 import { GhostClip, GhostKingClip, RoleClip } from '../../core/names/ClipNames'
 import { EntityType } from '../../core/names/MatchEnums'
-import { CfgMgr } from '../../data/CfgMgr'
+import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 
 interface Pair {

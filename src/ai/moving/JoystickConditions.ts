@@ -1,12 +1,12 @@
 import { BTDataName } from '../../core/names/BTDataName'
 import type { GameClickStats } from '../../match/GameClickStats'
-import type { BTDatabase } from '../framework/BTDatabase'
+import type { BTDatabase, SlotId } from '../framework/BTDatabase'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 
 /** Looks at the player's thumb. Nobody steers a role that has another one in its power. */
 abstract class JoystickCondition extends BTEntityPrecondition {
   protected keyBoardInput!: GameClickStats
-  private possessId = -1
+  private possessId: SlotId<'PossessEntity'> = -1
 
   override activate(database: BTDatabase): void {
     super.activate(database)

@@ -1,6 +1,7 @@
+import type { Slots } from './Slots'
 import { selfNamed } from './selfNamed'
 
-/** Names of the slots of a role's blackboard. */
+/** Names of the slots of a role's blackboard; `Slots` says what each holds. */
 export const BTDataName = selfNamed([
   'ResetTree',
   'SelfEntity',
@@ -107,6 +108,6 @@ export const BTDataName = selfNamed([
   'ArriveAtRunpoint',
   'ChangeRole',
   'ArriveAtChangeRole',
-])
+] satisfies (keyof Slots)[])
 
 export type BTDataName = keyof typeof BTDataName

@@ -1,62 +1,50 @@
+import type { Events } from './Events'
 import { selfNamed } from './selfNamed'
 
-/** Events on `EventMgr`. In brackets: what the handlers are given. */
+/** Events on `EventMgr`; `Events` says what their handlers are given. */
 export const EventName = selfNamed([
-  // A role's fate
-  'RoleFallDown', // [role]
-  'RoleTreat', // [role]
-  'RoleBecomePuppet', // [role]
-  'RoleDead', // [role]
-  'RoleStruggleSuc', // [role]
-  'MainRoleBeAbsorb', // [role, fall record]
+  'RoleFallDown',
+  'RoleTreat',
+  'RoleBecomePuppet',
+  'RoleDead',
+  'RoleStruggleSuc',
+  'MainRoleBeAbsorb',
   'RoleExitSuccess',
   'EndClipOver',
-  'BossAttackHit', // [role that was hit]
-  'BossVanish', // [boss]
-  'MonsterSoulSuckingChange', // [human or nothing]
+  'BossAttackHit',
+  'BossVanish',
+  'MonsterSoulSuckingChange',
   'CHECK_PLAYER_CAMP_STATE',
-
-  // Treasure spots, jewels, machines
-  'SubmitJewel', // [point, role, machine]
-  'ArrayEyesActiveAni', // [machine index]
-  'LoneSoulReappear', // [treasure index]
+  'SubmitJewel',
+  'ArrayEyesActiveAni',
+  'LoneSoulReappear',
   'OpenTreasureSuc',
-  'ExorciseTreasureSuc', // [treasure box]
+  'ExorciseTreasureSuc',
   'PickPropSuc',
-  'autoPickProp', // [prop]
+  'autoPickProp',
   'CallSuc',
   'HideSuc',
   'RoleExHideSuc',
   'SupernaturalPower',
   'LOOKFOR',
   'PORTAL_ABOVE_PLAYER',
-
-  // The player's controls
   'AddRockControl',
   'RemoveRockControl',
-  'SteerToMachine', // [slot, 0 to 4]
-  'SteerModeChange', // [1, 2 or 3]
+  'SteerToMachine',
+  'SteerModeChange',
   'FOCUS_BACK_CHECK_CONTROL',
-
-  // The HUD
-  'UpdateHeadIcon', // [role]
-  'UpdatePlayerBehaviorMsg', // [message]
-  'RemovePlayerBehaviorMsg', // [message]
-
-  // The guide match
+  'UpdateHeadIcon',
+  'UpdatePlayerBehaviorMsg',
+  'RemovePlayerBehaviorMsg',
   'GuideGhostNotice',
   'GUIDE_INSTALL_MAHINE',
   'GUIDE_CHECK_WRAITHS',
   'GUIDE_AGAIN',
-
-  // The match as a whole
-  'GAME_END', // [won]
+  'GAME_END',
   'GAME_SOUND_STOP',
   'MOVESOUND_END',
   'CHANGE_FINDPATH',
-  'DEBUG_DRAW_LINE', // [origin, direction, colour, length = 2]
-
-  // Screens and sound
+  'DEBUG_DRAW_LINE',
   'RefreshGold',
   'RefreshDiamond',
   'RefreshJetton',
@@ -64,12 +52,10 @@ export const EventName = selfNamed([
   'VideoWatched',
   'BoxRewardAdded',
   'REFRESH_PLAYER_INFO',
-  'ROLE_SKIN_PANEL_ON_SELECT', // [data of the chosen cell]
+  'ROLE_SKIN_PANEL_ON_SELECT',
   'RefresRankViewUI',
   'SOUND_MGR_PLAY_BTN_CLICK',
   'FOCUS_BACK_CHECK_SOUND',
-
-  // Kept for what comes: nobody sends or hears these yet
   'RefreshCap',
   'RefreshProps',
   'RefreshSkins',
@@ -90,6 +76,6 @@ export const EventName = selfNamed([
   'BossExposed',
   'PossessStarted',
   'PossessEnded',
-])
+] satisfies (keyof Events)[])
 
 export type EventName = keyof typeof EventName

@@ -1,5 +1,5 @@
-import { PlayerData } from '../../data/PlayerData'
-import { platform } from '../../data/platform'
+import { platform } from '../../data/channel/platform'
+import { PlayerData } from '../../data/player/PlayerData'
 import { Box } from '../../engine/display/Box'
 import { DESIGN_WIDTH } from '../../engine/display/Stage'
 import type { View } from '../../engine/display/View'

@@ -1,5 +1,5 @@
-import { CfgMgr } from '../../data/CfgMgr'
-import type { BuffCfg } from '../../data/tables'
+import { CfgMgr } from '../../data/tables/CfgMgr'
+import type { BuffCfg } from '../../data/tables/combat'
 import { engine } from '../../engine/engine'
 import type { RoleEntity } from '../role/RoleEntity'
 

@@ -3,7 +3,7 @@ import { RoleMatch, startRules } from '../../../tests/roles'
 import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/names/EventName'
 import { PropKind } from '../../core/names/MatchEnums'
-import { CfgMgr } from '../../data/CfgMgr'
+import { CfgMgr } from '../../data/tables/CfgMgr'
 import { PropEntity } from '../things/PropEntity'
 import { SkillData } from './SkillData'
 

@@ -1,7 +1,7 @@
 import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/names/EventName'
 import { type ElementType, PropKind } from '../../core/names/MatchEnums'
-import { CfgMgr } from '../../data/CfgMgr'
+import { CfgMgr } from '../../data/tables/CfgMgr'
 import { EntitySystem } from '../role/EntitySystem'
 import type { PropEntity } from '../things/PropEntity'
 import type { SkillData } from './SkillData'

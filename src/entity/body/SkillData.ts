@@ -1,6 +1,6 @@
 import { Vec3 } from '../../core/space/Vec3'
-import { CfgMgr } from '../../data/CfgMgr'
-import type { EffectCfg, SkillCfg } from '../../data/tables'
+import { CfgMgr } from '../../data/tables/CfgMgr'
+import type { EffectCfg, SkillCfg } from '../../data/tables/combat'
 import { engine } from '../../engine/engine'
 import type { RoleEntity } from '../role/RoleEntity'
 import { type Buff, makeBuffs } from './Buff'

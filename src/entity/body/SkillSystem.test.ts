@@ -3,7 +3,7 @@ import { RoleMatch, startRules } from '../../../tests/roles'
 import { TestBuff } from '../../../tests/TestBuff'
 import { BTDataName } from '../../core/names/BTDataName'
 import { AttrName, EntityType } from '../../core/names/MatchEnums'
-import { PlayerData } from '../../data/PlayerData'
+import { PlayerData } from '../../data/player/PlayerData'
 import { run } from '../../engine/node/startNode'
 import type { RoleEntity } from '../role/RoleEntity'
 import { makeBuffs } from './Buff'
@@ -124,7 +124,7 @@ test('cool-downs', async () => {
 test('a bot ghost orders its attack once whom it hates most is in reach and ahead of it', async () => {
   const { human, boss, match } = await duel()
   const { skillSystem, hatredSystem, bttree } = boss
-  const ordered = () => bttree.database.getDataByName<SkillData | null>(BTDataName.SelSkill)?.skillCfg.id
+  const ordered = () => bttree.database.getDataByName(BTDataName.SelSkill)?.skillCfg.id
   // Models face along z.
   const cases: [string, x: number, y: number, z: number, attacks: boolean][] = [
     ['too far', 0, 0, 2.6, false],

@@ -4,7 +4,7 @@ import { RoleMatch, startRules } from '../../../tests/roles'
 import { EventMgr } from '../../core/EventMgr'
 import { ChannelId } from '../../core/names/ChannelId'
 import { EventName } from '../../core/names/EventName'
-import { DefaultPlatform, installPlatform } from '../../data/platform'
+import { DefaultPlatform, installPlatform } from '../../data/channel/platform'
 import { run } from '../../engine/node/startNode'
 import { SoundSystem } from './SoundSystem'
 

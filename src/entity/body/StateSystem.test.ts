@@ -5,11 +5,14 @@ import { EventMgr } from '../../core/EventMgr'
 import { BTDataName } from '../../core/names/BTDataName'
 import { EventName } from '../../core/names/EventName'
 import { EntityType } from '../../core/names/MatchEnums'
+import type { Slots } from '../../core/names/Slots'
 import { engine } from '../../engine/engine'
 import { TICK_MS } from '../../engine/GameTimer'
 import { run } from '../../engine/node/startNode'
 import { worldEuler } from '../../engine/scene/transform'
+import type { MachineEntity } from '../things/MachineEntity'
 import { RoleFallRecord } from './RoleFallRecord'
+import type { SkillData } from './SkillData'
 
 const ticks = (count: number) => run(count * TICK_MS)
 
@@ -140,16 +143,16 @@ test('a summoned ghost leaves when its time is over, and forgets whom it hated',
 test('only an order that is there keeps a role busy', async () => {
   const roles = [await match.human([0, 0]), await match.ghost([5, 5])]
   for (const { stateSystem: state, bttree } of roles) {
-    const tell = (name: BTDataName, value: unknown) => {
-      bttree.database.setData(name, value)
+    const tell = (order: Partial<Slots>) => {
+      bttree.database.fill(order)
       return [state.isBusy(), state.canBreakSkillBehavior()]
     }
-    expect(tell(BTDataName.TargetTreasure, null)).toEqual([false, false])
-    expect(tell(BTDataName.PickProp, false)).toEqual([false, false])
-    expect(tell(BTDataName.SelSkill, {})).toEqual([true, false])
-    expect(tell(BTDataName.SelSkill, null)).toEqual([false, false])
-    expect(tell(BTDataName.TargetMahine, {})).toEqual([true, true])
-    tell(BTDataName.TargetMahine, null)
+    expect(tell({ TargetTreasure: null })).toEqual([false, false])
+    expect(tell({ ArriveAtTargetTreasure: false })).toEqual([false, false])
+    expect(tell({ SelSkill: {} as SkillData })).toEqual([true, false])
+    expect(tell({ SelSkill: null })).toEqual([false, false])
+    expect(tell({ TargetMahine: {} as MachineEntity })).toEqual([true, true])
+    tell({ TargetMahine: null })
     state.isLightMachine = true
     expect([state.isBusy(), state.isControlMachine]).toEqual([true, true])
   }

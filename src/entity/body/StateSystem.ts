@@ -6,14 +6,13 @@ import { BTDataName } from '../../core/names/BTDataName'
 import { EventName } from '../../core/names/EventName'
 import { AttrName, EntityType, PatternType } from '../../core/names/MatchEnums'
 import { Utils } from '../../core/Utils'
-import { CfgMgr } from '../../data/CfgMgr'
+import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
 import { TICKS_A_SECOND } from '../../engine/GameTimer'
 import { forward } from '../../engine/scene/transform'
 import { SAME_MS } from '../../engine/TimerQueue'
 import { GameMgr } from '../../match/GameMgr'
 import { PlayerBehaviorMsg } from './PlayerBehaviorMsg'
-import type { RoleFallRecord } from './RoleFallRecord'
 import { StateFlags } from './StateFlags'
 
 /** What a tap takes from the soul meter with the cheat on. */
@@ -217,7 +216,7 @@ export class StateSystem extends StateFlags {
   /** The drain is over, and nothing shows it any more. */
   removeAbsorbEff(): void {
     const database = this.entity.bttree?.database
-    const order = database?.getDataByName<RoleFallRecord | null>(BTDataName.AbsorbOrder)
+    const order = database?.getDataByName(BTDataName.AbsorbOrder)
     if (order) {
       GameMgr.instance.mapMgr.recoverEffect(order.effect)
       order.recover()

@@ -1,6 +1,6 @@
 import type { Object3D } from 'three'
 import { AttrName } from '../../core/names/MatchEnums'
-import { CfgMgr } from '../../data/CfgMgr'
+import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
 import { GameMgr } from '../../match/GameMgr'
 import { REVEALED } from '../body/StateFlags'

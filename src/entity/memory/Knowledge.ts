@@ -1,4 +1,6 @@
+import type { SlotId } from '../../ai/framework/BTDatabase'
 import type { BTDataName } from '../../core/names/BTDataName'
+import type { Slots } from '../../core/names/Slots'
 import { EntitySystem } from '../role/EntitySystem'
 import type { RoleEntity } from '../role/RoleEntity'
 import type { BaseCanConTrolDoorEntity } from '../things/BaseCanConTrolDoorEntity'
@@ -102,15 +104,15 @@ export abstract class Knowledge extends EntitySystem {
 
   // ---- The role's blackboard
 
-  protected slot(name: BTDataName): number {
+  protected slot<Name extends BTDataName>(name: Name): SlotId<Name> {
     return this.entity.bttree.database.getDataId(name)
   }
 
-  protected read<Value>(slot: number): Value | null {
-    return this.entity.bttree.database.getDataById<Value | null>(slot)
+  protected read<Name extends BTDataName>(slot: SlotId<Name>): Slots[Name] {
+    return this.entity.bttree.database.getDataById(slot)
   }
 
-  protected write(slot: number, value: unknown): void {
+  protected write<Name extends BTDataName>(slot: SlotId<Name>, value: Slots[Name]): void {
     this.entity.bttree.database.setDataById(slot, value)
   }
 }

@@ -4,7 +4,7 @@ import { RoleMatch, startRules } from '../../../tests/roles'
 import { BTDataName } from '../../core/names/BTDataName'
 import { CollisionGroup } from '../../core/names/CollisionGroup'
 import { EntityType } from '../../core/names/MatchEnums'
-import type { Placement } from '../../data/tables'
+import type { PatrolInfo, Placement } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
 import { TICK_MS } from '../../engine/GameTimer'
 import { run } from '../../engine/node/startNode'
@@ -47,6 +47,11 @@ function putMachines(humans: RoleEntity[], ...places: number[]): MState<MachineE
   GameMgr.instance.machineMStates = records
   for (const { memorySystem } of humans) memorySystem.initMachineMState(records)
   return records
+}
+
+/** Points of a patrol, of which none leads to another. */
+function way(...places: [number, number][]): PatrolInfo {
+  return { BornPoint: [], PathPoint: places.map(([x, z]) => ({ position: [x, 0, z], nextPoint: [] })) }
 }
 
 test('bots spread over the boxes, and one at a time works at each', async () => {
@@ -177,7 +182,7 @@ test('a bot that hears a call for help runs there, knows the ghost, and turns ba
     memorySystem.setPlayerEntitys(playerCampEntitys).setRescueEntitys(rescueEntitys)
   }
   const helped = ({ bttree }: RoleEntity) =>
-    bttree.database.getDataByName<RoleEntity | null>(BTDataName.TreatTarget)?._index ?? null
+    bttree.database.getDataByName(BTDataName.TreatTarget)?._index ?? null
   match.start()
   caller.memorySystem.onBeAttacked(boss)
   expect(rescueEntitys).toHaveLength(0)
@@ -205,8 +210,7 @@ test('humans flee away from the ghost, and never to the last two places again', 
   const bot = await match.human([0, 0])
   const boss = await match.ghost([0, 5])
   const { memorySystem, bttree } = bot
-  const points = [-3, -6, -9, 4].map((z) => ({ position: [0.1, 0, z], nextPoint: [] }))
-  bttree.database.setData(BTDataName.EscapePathCfg, { PathPoint: points })
+  bttree.database.setData(BTDataName.EscapePathCfg, way([0.1, -3], [0.1, -6], [0.1, -9], [0.1, 4]))
   expect(memorySystem.getEscapePoint()).toBeNull()
   memorySystem.updateEnemyTargets(boss)
   const flights = Array.from({ length: 5 }, () => memorySystem.getEscapePoint()?.z)
@@ -219,9 +223,6 @@ test('the boss steers by the ways of humans', async () => {
   const human = await match.human([0, 10])
   const boss = await match.ghost([0, 0])
   const { memorySystem } = boss
-  const way = (...places: [number, number][]) => ({
-    PathPoint: places.map(([x, z]) => ({ position: [x, 0, z], nextPoint: [] })),
-  })
   human.bttree.database.setData(BTDataName.PatrolPathCfg, way([0, 9], [8, 9], [8, -1], [1, -9]))
   expect(memorySystem.bestFarPoint(human)?.z).toBe(-9)
 

@@ -5,7 +5,7 @@ import { RangeDetect } from '../../core/space/RangeDetect'
 import { Util3D } from '../../core/space/Util3D'
 import { Vec3 } from '../../core/space/Vec3'
 import { Utils } from '../../core/Utils'
-import { CfgMgr } from '../../data/CfgMgr'
+import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
 import { forward } from '../../engine/scene/transform'
 import { GameMgr } from '../../match/GameMgr'
@@ -13,7 +13,6 @@ import { isSightBlocked } from '../hatred/sight'
 import type { RoleEntity } from '../role/RoleEntity'
 import type { MachineEntity } from '../things/MachineEntity'
 import { MachineState, SelectState } from '../things/MapObjectState'
-import type { TreasureBoxView } from '../things/TreasureBoxView'
 import { claimantOf } from './MState'
 import { distance, TargetChoice } from './TargetChoice'
 
@@ -80,7 +79,7 @@ export class MemorySystem extends TargetChoice {
   private updateTargetTreasure(): void {
     const { propBoxTotal, propBoxOpened } = GameMgr.instance
     if (propBoxTotal <= propBoxOpened) return
-    const box = this.read<TreasureBoxView>(this.targetTreasureId)
+    const box = this.read(this.targetTreasureId)
     const record = box && this.treasureMState[box._index]
     const copy = box && this.selfTreasureMState[box._index]
     if (!record || !copy) return
@@ -107,7 +106,7 @@ export class MemorySystem extends TargetChoice {
   }
 
   private updateTargetMachine(): void {
-    const machine = this.read<MachineEntity>(this.targetMachineId)
+    const machine = this.read(this.targetMachineId)
     const record = machine && this.machineMState[machine._index]
     const copy = machine && this.selfMachineMState[machine._index]
     if (!record || !copy || copy.state === SelectState.NotDetected) return
@@ -145,7 +144,7 @@ export class MemorySystem extends TargetChoice {
     const { attrSystem, bttree, stateSystem } = this.entity
     if (stateSystem.hasLeft || stateSystem.isAbsorb || stateSystem.isFall) return
     this.treatCheckTime -= engine.timer.delta
-    const helped = this.read<RoleEntity>(this.targetTreatId)
+    const helped = this.read(this.targetTreatId)
     if (helped) {
       if (!helped.stateSystem.hasLeft) return
       this.write(this.targetTreatId, null)
@@ -167,7 +166,7 @@ export class MemorySystem extends TargetChoice {
 
   /** The rescue is over: nobody else needs to come. */
   clearTargetTreat(): void {
-    const helped = this.read<RoleEntity>(this.targetTreatId)
+    const helped = this.read(this.targetTreatId)
     if (!helped) return
     remove(this.rescueEntitys, helped)
     for (const { bttree } of this.playerEntitys) {
@@ -195,7 +194,7 @@ export class MemorySystem extends TargetChoice {
       if (Math.abs(ghost.sp.position.y - position.y) < STOREY_HEIGHT) this.updateEnemyTargets(ghost)
     }
     // Who runs to help somebody knows what he runs into.
-    const known = this.read<RoleEntity>(this.targetTreatId)?.memorySystem.selfEnemyTargets
+    const known = this.read(this.targetTreatId)?.memorySystem.selfEnemyTargets
     if (known) this.updateEnemyTargets(known)
   }
 

@@ -3,7 +3,8 @@ import { BTDataName } from '../../core/names/BTDataName'
 import { RangeDetect } from '../../core/space/RangeDetect'
 import { Vec3 } from '../../core/space/Vec3'
 import { Utils } from '../../core/Utils'
-import type { PathPoint, PatrolInfo, Triple } from '../../data/tables'
+import type { Triple } from '../../data/tables/columns'
+import type { PathPoint } from '../../data/tables/maps'
 import { GameMgr } from '../../match/GameMgr'
 import type { RoleEntity } from '../role/RoleEntity'
 import { isOnNavMesh } from '../things/isOnNavMesh'
@@ -159,7 +160,7 @@ export abstract class TargetChoice extends Knowledge {
   /** For the boss: away from the human whom it stalks, and at least so far off. */
   getNearFarPoint(least: number): Vec3 | null {
     const points = this.points(BTDataName.PatrolPathCfg)
-    const stalked = this.read<RoleEntity>(this.slot(BTDataName.SneakAttAckRole))
+    const stalked = this.read(this.slot(BTDataName.SneakAttAckRole))
     const away = stalked ? this.pointsBy(points, stalked, (angle) => angle < 90) : []
     const { position } = this.entity.sp
     const isFar = (i: number) => distance(position, (points[i] as PathPoint).position) >= least ** 2
@@ -198,7 +199,7 @@ export abstract class TargetChoice extends Knowledge {
     return isOnNavMesh(x, z)
   }
 
-  private points(name: BTDataName): readonly PathPoint[] {
+  private points(name: 'PatrolPathCfg' | 'EscapePathCfg'): readonly PathPoint[] {
     return pointsOf(this.entity, name)
   }
 
@@ -235,8 +236,11 @@ export abstract class TargetChoice extends Knowledge {
   }
 }
 
-function pointsOf(role: RoleEntity | undefined, name: BTDataName): readonly PathPoint[] {
-  return role?.bttree.database.getDataByName<PatrolInfo | null>(name)?.PathPoint ?? []
+function pointsOf(
+  role: RoleEntity | undefined,
+  name: 'PatrolPathCfg' | 'EscapePathCfg',
+): readonly PathPoint[] {
+  return role?.bttree.database.getDataByName(name)?.PathPoint ?? []
 }
 
 function placeOf(point: PathPoint | undefined): Vec3 | null {

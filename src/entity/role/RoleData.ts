@@ -1,5 +1,5 @@
 import { EntityType } from '../../core/names/MatchEnums'
-import type { MonsterCfg, RoleCfg, SkinMonsterCfg, SkinRoleCfg } from '../../data/tables'
+import type { MonsterCfg, RoleCfg, SkinMonsterCfg, SkinRoleCfg } from '../../data/tables/roles'
 import { engine } from '../../engine/engine'
 
 const POOL_SIGN = 'RoleData'

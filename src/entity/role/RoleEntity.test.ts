@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { RoleMatch, startRules } from '../../../tests/roles'
 import { AttrName } from '../../core/names/MatchEnums'
-import type { RoleCfg } from '../../data/tables'
+import type { RoleCfg } from '../../data/tables/roles'
 import { engine } from '../../engine/engine'
 import { run } from '../../engine/node/startNode'
 import type { RoleEntity } from './RoleEntity'

@@ -1,7 +1,7 @@
 import { Color } from 'three'
 import { Util3D } from '../../core/space/Util3D'
 import { Vec3 } from '../../core/space/Vec3'
-import { CfgMgr } from '../../data/CfgMgr'
+import { CfgMgr } from '../../data/tables/CfgMgr'
 import { LineSprite } from '../../engine/scene/LineSprite'
 import type { RoleEntity } from './RoleEntity'
 

@@ -1,6 +1,6 @@
 import type { Object3D } from 'three'
 import { type ClipRecord, DoorAnimCfg } from '../../core/names/AnimCfg'
-import type { GateInfo } from '../../data/tables'
+import type { GateInfo } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
 import { Animator } from '../../engine/scene/Animator'
 import type { RoleEntity } from '../role/RoleEntity'

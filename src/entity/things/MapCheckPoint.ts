@@ -1,5 +1,5 @@
 import type { Object3D } from 'three'
-import type { EscapeDoorInfo } from '../../data/tables'
+import type { EscapeDoorInfo } from '../../data/tables/maps'
 import { MapObject } from './MapObject'
 import { CheckPointState } from './MapObjectState'
 

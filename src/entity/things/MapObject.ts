@@ -1,6 +1,6 @@
 import type { Object3D } from 'three'
 import { Vec3 } from '../../core/space/Vec3'
-import type { Placement } from '../../data/tables'
+import type { Placement } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
 import { GameMgr } from '../../match/GameMgr'
 

@@ -1,6 +1,7 @@
 import { type Object3D, Vector3 } from 'three'
 import { PropKind } from '../../core/names/MatchEnums'
-import type { ElementRelevantCfg, PropCfg } from '../../data/tables'
+import type { ElementRelevantCfg } from '../../data/tables/combat'
+import type { PropCfg } from '../../data/tables/goods'
 import type { SkillData } from '../body/SkillData'
 import type { RoleEntity } from '../role/RoleEntity'
 import { TreasureBoxState } from './MapObjectState'

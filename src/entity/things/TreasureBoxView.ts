@@ -1,7 +1,7 @@
 import type { Material, Object3D, Vector3 } from 'three'
 import { MatCache, type MatKind, SourceMat } from '../../core/MatCache'
 import { TreasureBoxAnimCfg } from '../../core/names/AnimCfg'
-import type { Placement } from '../../data/tables'
+import type { Placement } from '../../data/tables/maps'
 import { Ease } from '../../engine/Ease'
 import { engine } from '../../engine/engine'
 import { Animator } from '../../engine/scene/Animator'

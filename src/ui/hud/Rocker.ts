@@ -1,5 +1,5 @@
 import { MathUtils } from 'three'
-import { CfgMgr } from '../../data/CfgMgr'
+import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { Point } from '../../engine/display/PlacedNode'
 import type { PointerMessage, TouchFollower } from '../../engine/display/Pointers'
 import { engine } from '../../engine/engine'

@@ -1,7 +1,7 @@
 import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/names/EventName'
 import { screen } from '../../core/screen/UIBaseView'
-import { TrackEvent } from '../../data/TrackEvent'
+import { TrackEvent } from '../../data/channel/TrackEvent'
 import { guideAgainLayout } from '../layouts/guideAgainLayout'
 
 /** The guide match begins anew where the player was caught. */

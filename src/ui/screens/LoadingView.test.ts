@@ -3,7 +3,7 @@ import { play, playBare } from '../../../tests/play'
 import { ChannelId } from '../../core/names/ChannelId'
 import { UIMgr } from '../../core/screen/UIMgr'
 import { ViewTable } from '../../core/screen/ViewTable'
-import { DefaultPlatform, installPlatform } from '../../data/platform'
+import { DefaultPlatform, installPlatform } from '../../data/channel/platform'
 import type { LoadingView } from './LoadingView'
 
 test('logo, loading bar and title follow each other in the dark, each long enough to be seen', async () => {

@@ -1,6 +1,6 @@
 import { ViewTable } from '../../core/screen/ViewTable'
-import { PlayerData } from '../../data/PlayerData'
-import { TrackEvent } from '../../data/TrackEvent'
+import { TrackEvent } from '../../data/channel/TrackEvent'
+import { PlayerData } from '../../data/player/PlayerData'
 import { engine } from '../../engine/engine'
 import { changeScreen } from '../changeScreen'
 import { matchEffects, ResLoader } from '../ResLoader'

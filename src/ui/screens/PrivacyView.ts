@@ -1,7 +1,7 @@
 import { screen } from '../../core/screen/UIBaseView'
 import { UIMgr } from '../../core/screen/UIMgr'
 import { ViewTable } from '../../core/screen/ViewTable'
-import { platform } from '../../data/platform'
+import { platform } from '../../data/channel/platform'
 import { privacyViewLayout } from '../layouts/privacyViewLayout'
 
 /** Asks for consent before anything is loaded, on channels that demand it. */

@@ -1,4 +1,5 @@
-import type { Table, TableName, Tables } from '../../../../src/data/tables'
+import type { Table } from '../../../../src/data/tables/columns'
+import type { TableName, Tables } from '../../../../src/data/tables/Tables'
 import type { Content, Rule } from '../Rule'
 
 type RulesOf<Row> = { readonly [Column in keyof Row]-?: Rule<Row[Column]> }

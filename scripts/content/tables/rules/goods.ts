@@ -1,6 +1,7 @@
 import { GoodsIconDir, PortraitDir } from '../../../../src/core/names/ResDir'
-import { GOODS_DIRS } from '../../../../src/data/CfgMgr'
-import { GoodType, type TableName } from '../../../../src/data/tables'
+import { GOODS_DIRS } from '../../../../src/data/tables/CfgMgr'
+import { GoodType } from '../../../../src/data/tables/goods'
+import type { TableName } from '../../../../src/data/tables/Tables'
 import {
   atLeast,
   type Columns,

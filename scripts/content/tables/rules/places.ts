@@ -1,3 +1,4 @@
+import type { Triple } from '../../../../src/data/tables/columns'
 import type {
   BoxInfo,
   GateInfo,
@@ -5,8 +6,7 @@ import type {
   Placement,
   PointArea,
   ScenesInfo,
-  Triple,
-} from '../../../../src/data/tables'
+} from '../../../../src/data/tables/maps'
 import { type Content, positive, type Rule, triple, turn } from '../Rule'
 import type { RowFault } from './TableRules'
 

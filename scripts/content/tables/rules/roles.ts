@@ -1,4 +1,4 @@
-import { MonsterType } from '../../../../src/data/tables'
+import { MonsterType } from '../../../../src/data/tables/roles'
 import {
   atLeast,
   flag,

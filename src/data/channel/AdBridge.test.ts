@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { play } from '../../tests/play'
-import { EventMgr } from '../core/EventMgr'
+import { play } from '../../../tests/play'
+import { EventMgr } from '../../core/EventMgr'
 import { AdBridge } from './AdBridge'
 import { platform } from './platform'
 import type { QuirePlatform } from './QuirePlatform'

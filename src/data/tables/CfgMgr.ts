@@ -1,5 +1,5 @@
-import { debugLog } from '../core/debugLog'
-import type { ClipRecord } from '../core/names/AnimCfg'
+import { debugLog } from '../../core/debugLog'
+import type { ClipRecord } from '../../core/names/AnimCfg'
 import {
   CurrencyIconDir,
   GameIconDir,
@@ -8,13 +8,14 @@ import {
   PortraitDir,
   Res3DDir,
   SkinIconDir,
-} from '../core/names/ResDir'
-import { Utils } from '../core/Utils'
-import { engine } from '../engine/engine'
-import type { LoadItem } from '../engine/Loader'
+} from '../../core/names/ResDir'
+import { Utils } from '../../core/Utils'
+import { engine } from '../../engine/engine'
+import type { LoadItem } from '../../engine/Loader'
 import { CfgTables, type Id } from './CfgTables'
+import { GoodType, type MasteryCfg } from './goods'
+import type { SceneCfg } from './maps'
 import { type BuffStacking, resolveBuffStacking } from './resolveBuffStacking'
-import { GoodType, type MasteryCfg, type SceneCfg } from './tables'
 
 const MAIN_MAP = 101
 const GUIDE_MAP = 100

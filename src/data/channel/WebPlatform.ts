@@ -1,5 +1,5 @@
-import { Notice } from '../core/screen/Notice'
-import { engine } from '../engine/engine'
+import { Notice } from '../../core/screen/Notice'
+import { engine } from '../../engine/engine'
 import { DefaultPlatform } from './platform'
 
 const SHORT_MS = 15

@@ -1,8 +1,8 @@
-import { EventMgr } from '../core/EventMgr'
-import { EventName } from '../core/names/EventName'
-import { UIMgr } from '../core/screen/UIMgr'
-import { engine } from '../engine/engine'
-import type { NativeObject } from '../engine/Host'
+import { EventMgr } from '../../core/EventMgr'
+import { EventName } from '../../core/names/EventName'
+import { UIMgr } from '../../core/screen/UIMgr'
+import { engine } from '../../engine/engine'
+import type { NativeObject } from '../../engine/Host'
 
 /** Frames for the sound to fall silent before a video begins. */
 const MUTE_FRAMES = 2

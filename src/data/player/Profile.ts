@@ -1,10 +1,10 @@
 import { z } from 'zod'
-import { debugLog } from '../core/debugLog'
-import { EventMgr } from '../core/EventMgr'
-import { GlobalSetting } from '../core/GlobalSetting'
-import { engine } from '../engine/engine'
+import { debugLog } from '../../core/debugLog'
+import { EventMgr } from '../../core/EventMgr'
+import { GlobalSetting } from '../../core/GlobalSetting'
+import { engine } from '../../engine/engine'
+import { ServerData, type ServerModule } from '../server/ServerData'
 import { type ProfileField, type ProfileName, type ProfileValues, profileFields } from './profileFields'
-import { ServerData, type ServerModule } from './ServerData'
 
 const CACHE_TIME_KEY = 'cacheTime'
 

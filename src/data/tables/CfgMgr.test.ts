@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
-import { startWithTables } from '../../tests/startWithTables'
-import { CfgPath } from '../core/names/CfgPath'
+import { startWithTables } from '../../../tests/startWithTables'
+import { CfgPath } from '../../core/names/CfgPath'
 import { CfgMgr } from './CfgMgr'
-import type { TableName } from './tables'
+import type { TableName } from './Tables'
 
 const scene = { resourceName: 'town', navMesh: '1_NavMesh', navMeshWall: '1_NavMeshWall', sceneLight: '' }
 const TABLES: Partial<Record<TableName, object>> = {

@@ -1,4 +1,4 @@
-import { ChannelId } from '../core/names/ChannelId'
+import { ChannelId } from '../../core/names/ChannelId'
 
 /** What a channel says of the device. */
 export interface SystemInfo {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ChannelId } from '../core/names/ChannelId'
+import { ChannelId } from '../../core/names/ChannelId'
 import { DefaultPlatform, installPlatform, platform } from './platform'
 
 test.each([

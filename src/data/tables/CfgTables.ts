@@ -1,6 +1,10 @@
-import { type CfgKey, CfgPath } from '../core/names/CfgPath'
-import { engine } from '../engine/engine'
-import type { PictureValues, PointInfo, SkinMonsterCfg, SkinRoleCfg, Table, Tables } from './tables'
+import { type CfgKey, CfgPath } from '../../core/names/CfgPath'
+import { engine } from '../../engine/engine'
+import type { Table } from './columns'
+import type { PointInfo } from './maps'
+import type { SkinMonsterCfg, SkinRoleCfg } from './roles'
+import type { Tables } from './Tables'
+import type { PictureValues } from './values'
 
 /** An id, also as text or as the one element of a list: some columns hold it so. */
 export type Id = number | string | readonly number[]

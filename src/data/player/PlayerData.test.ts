@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { startWithTables } from '../../tests/startWithTables'
-import { EventMgr } from '../core/EventMgr'
-import { GlobalSetting } from '../core/GlobalSetting'
-import { EventName } from '../core/names/EventName'
-import { engine } from '../engine/engine'
-import { MemoryStorage } from '../engine/node/MemoryStorage'
+import { startWithTables } from '../../../tests/startWithTables'
+import { EventMgr } from '../../core/EventMgr'
+import { GlobalSetting } from '../../core/GlobalSetting'
+import { EventName } from '../../core/names/EventName'
+import { engine } from '../../engine/engine'
+import { MemoryStorage } from '../../engine/node/MemoryStorage'
+import { ServerData } from '../server/ServerData'
 import { PlayerData } from './PlayerData'
-import { ServerData } from './ServerData'
 
 const HOUR = 3_600_000
 
@@ -133,8 +133,8 @@ test('of the server only the fields of a newer module are taken, and only when t
       module('unknown', 6, {}),
     ],
   }
-  const event = vi.spyOn(EventMgr.prototype, 'event').mockImplementation((name, payload) => {
-    if (name === ServerData.SERVEDATASTORAGEAREA) uploads.push(payload)
+  const event = vi.spyOn(EventMgr.prototype, 'event').mockImplementation((name, ...sent) => {
+    if (name === ServerData.SERVEDATASTORAGEAREA) uploads.push(sent[0])
     return true
   })
   const player = start(server)

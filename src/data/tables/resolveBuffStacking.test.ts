@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
+import type { EffectControlCfg } from './combat'
 import { resolveBuffStacking } from './resolveBuffStacking'
-import type { EffectControlCfg } from './tables'
 
 type Rule = Partial<Pick<EffectControlCfg, 'superposition' | 'replace' | 'highPriority' | 'lowPriority'>>
 

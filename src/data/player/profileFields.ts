@@ -1,6 +1,6 @@
 import { z } from 'zod'
-import { EventName } from '../core/names/EventName'
-import { PatternType } from '../core/names/MatchEnums'
+import { EventName } from '../../core/names/EventName'
+import { PatternType } from '../../core/names/MatchEnums'
 
 /** What the server keeps as one record. */
 export type SaveModule =

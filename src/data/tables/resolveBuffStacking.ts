@@ -1,4 +1,4 @@
-import type { EffectControlCfg } from './tables'
+import type { EffectControlCfg } from './combat'
 
 export interface BuffStacking {
   /** One place for each active buff, null where it ends; then the new buff, when it is added. */

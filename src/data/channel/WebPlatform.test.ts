@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { play } from '../../tests/play'
+import { play } from '../../../tests/play'
 import { platform } from './platform'
 
 test('a rewarded video is a moment of waiting, while the game stands', async () => {

@@ -1,12 +1,13 @@
-import { EventMgr } from '../core/EventMgr'
-import { EventName } from '../core/names/EventName'
-import { PortraitDir } from '../core/names/ResDir'
-import { TimeUtil } from '../core/TimeUtil'
-import { engine } from '../engine/engine'
-import { CfgMgr } from './CfgMgr'
+import { EventMgr } from '../../core/EventMgr'
+import { EventName } from '../../core/names/EventName'
+import { PortraitDir } from '../../core/names/ResDir'
+import { TimeUtil } from '../../core/TimeUtil'
+import { engine } from '../../engine/engine'
+import { CfgMgr } from '../tables/CfgMgr'
+import type { PlayerLevelCfg } from '../tables/goods'
+import type { DifficultyStep } from '../tables/match'
 import { Profile } from './Profile'
 import { profileFields } from './profileFields'
-import type { DifficultyStep, PlayerLevelCfg } from './tables'
 
 const DAY_CHECK_MS = 30_000
 const HEAD_ICONS = 11

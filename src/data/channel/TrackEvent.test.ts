@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import type { TextStorage } from '../engine/Host'
-import { startNode } from '../engine/node/startNode'
+import type { TextStorage } from '../../engine/Host'
+import { startNode } from '../../engine/node/startNode'
 import { DefaultPlatform, installPlatform } from './platform'
 import { TrackEvent } from './TrackEvent'
 

@@ -1,5 +1,5 @@
-import { GlobalSetting } from '../core/GlobalSetting'
-import { engine } from '../engine/engine'
+import { GlobalSetting } from '../../core/GlobalSetting'
+import { engine } from '../../engine/engine'
 
 /** A part of the player's data as the server keeps it. */
 export interface ServerModule {

@@ -1,6 +1,6 @@
 import { z } from 'zod'
-import { debugLog } from '../core/debugLog'
-import { engine } from '../engine/engine'
+import { debugLog } from '../../core/debugLog'
+import { engine } from '../../engine/engine'
 import { platform } from './platform'
 
 const ONCE_KEY = 'track_onceMap'

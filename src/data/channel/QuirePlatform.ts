@@ -1,4 +1,4 @@
-import { ChannelId } from '../core/names/ChannelId'
+import { ChannelId } from '../../core/names/ChannelId'
 import { AdBridge } from './AdBridge'
 import { DefaultPlatform } from './platform'
 
