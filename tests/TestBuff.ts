@@ -16,7 +16,7 @@ export class TestBuff implements Buff {
 
   /** Every buff with one of these ids is such a one. */
   static register(...ids: number[]): void {
-    for (const id of ids) engine.classes.register(`BuffData${id}`, TestBuff)
+    for (const id of ids) engine.classes.register({ [`BuffData${id}`]: TestBuff })
   }
 
   enter(): void {

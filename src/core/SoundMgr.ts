@@ -85,7 +85,7 @@ export class SoundMgr {
 
   /** Any of the files that go by this name; empty when there is none. */
   getFullUrlByName(name: string): string {
-    return Utils.randomInArray(this.pathsOf(name), undefined, engine.looks) ?? ''
+    return Utils.randomInArray(this.pathsOf(name), undefined, engine.freeChance) ?? ''
   }
 
   setMusicVolume(volume: number): void {

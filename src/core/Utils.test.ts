@@ -105,7 +105,7 @@ test('a call waits until its node is on the stage', () => {
 })
 
 test('chance: ends half as often, every order as likely, and the match draws apart from looks', () => {
-  const { chance, looks } = game.engine
+  const { chance, freeChance: looks } = game.engine
   const shares = (draw: () => unknown) => {
     const counts: Record<string, number> = {}
     for (let i = 0; i < 6000; i++) {

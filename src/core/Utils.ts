@@ -33,7 +33,7 @@ type ClickSound = 'unlessBanned' | 'none' | 'always'
 
 /**
  * Small things that every part of the game uses. Random operations draw from the chance of the match unless
- * they are given another source: looks, sounds and menus pass `engine.looks`.
+ * they are given another source: looks, sounds and menus pass `engine.freeChance`.
  */
 export class Utils {
   /** A tap handler that plays a sound of its own sets it, and its click is not heard. */

@@ -27,7 +27,7 @@ export class Runtime {
   /** Chance for the rules of a match: seeded with its roster, drawn only inside ticks. */
   readonly chance = new Chance(1)
   /** Chance for looks, sounds and menus. */
-  readonly looks: Chance
+  readonly freeChance: Chance
   readonly pool = new Pool()
   readonly classes = new ClassRegistry()
   readonly keys = new Keys()
@@ -47,7 +47,7 @@ export class Runtime {
     this.timer = new GameTimer(this.owners, waits, report)
     this.wall = new WallTimer(this.owners, waits, report, () => host.wallNow())
     this.tweens = new Tweens(this.timer, this.owners, waits, report)
-    this.looks = new Chance(host.wallNow())
+    this.freeChance = new Chance(host.wallNow())
     this.loader = new Loader(host, (ms) => this.wall.wait(ms, this))
     this.prefabs = new Prefabs(this.loader)
     setEngine(this)

@@ -1,6 +1,7 @@
 import { type Object3D, Vector3 } from 'three'
 import { debugLog } from '../core/debugLog'
 import { GlobalSetting } from '../core/GlobalSetting'
+import { SceneId } from '../core/names/Ids'
 import { PathOrderType } from '../core/names/MatchEnums'
 import { Vec3 } from '../core/space/Vec3'
 import { engine } from '../engine/engine'
@@ -12,8 +13,6 @@ import { type CornerRecord, PathFinder, portalTo } from './paths/PathFinder'
 import { stepOver } from './paths/stepOver'
 import { repairSeams } from './seamRepair'
 
-/** The main map; its ground has doors. */
-const MAP_WITH_DOORS = 101
 /** They are numbered from 1. */
 export const DOORS = 12
 /** Points nearer than this are one. */
@@ -70,7 +69,7 @@ export class NavMeshMgr {
     this.removeArr = []
     this.navLoaded = true
     this.setCurGroupName(zoneName)
-    if (mapId === MAP_WITH_DOORS) this.InitRemoveOtherFace()
+    if (mapId === SceneId.Town) this.InitRemoveOtherFace()
     this.patrol = new PathFinder()
     this.rebuildAll()
   }

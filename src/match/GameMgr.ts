@@ -1,6 +1,7 @@
 import { debugLog } from '../core/debugLog'
 import { EventMgr } from '../core/EventMgr'
 import { EventName } from '../core/names/EventName'
+import { SceneId } from '../core/names/Ids'
 import { ElementType, GameState, MapId, PatternType } from '../core/names/MatchEnums'
 import { SoundMgr } from '../core/SoundMgr'
 import { UIMgr } from '../core/screen/UIMgr'
@@ -18,8 +19,6 @@ import { GameClickStats } from './GameClickStats'
 import type { GameViewMgr } from './MatchParts'
 import { MatchState } from './MatchState'
 import { PatternMgr, type Patterns } from './PatternMgr'
-
-const GUIDE_MAP = 100
 
 /** The started match at which most who try the game stay. */
 const TELLING_MATCH = 3
@@ -136,7 +135,7 @@ export class GameMgr extends MatchState {
   }
 
   /** Makes the roster of the next match. The same seed gives the same match. */
-  initRoleMsg(seed = engine.looks.next() * 2 ** 32): void {
+  initRoleMsg(seed = engine.freeChance.next() * 2 ** 32): void {
     engine.chance.seed(seed)
     this.patternFsm.currentPattern.initRoleMsg()
   }
@@ -180,7 +179,7 @@ export class GameMgr extends MatchState {
     gameViewMgr.hideAll()
     this.changePattern(type)
     mapMgr.init()
-    mapMgr.changeMap(this.mapId === GUIDE_MAP ? MapId.MAP_100 : MapId.MAP_101)
+    mapMgr.changeMap(this.mapId === SceneId.Guide ? MapId.MAP_100 : MapId.MAP_101)
     this.startGameTime = engine.timer.now
     gameViewMgr.setheadIconContainerPos(type)
     // The mode may begin with music of its own.

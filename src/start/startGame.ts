@@ -21,10 +21,10 @@ import { EntityMgr } from '../entity/role/EntityMgr'
 import { NavMeshMgr } from '../ground/NavMeshMgr'
 import { RayCastMgr } from '../ground/RayCastMgr'
 import { GameMgr } from '../match/GameMgr'
-import { walkHud, walkPatterns, walkScripts } from '../match/WalkPattern'
 import { ResLoader } from '../ui/ResLoader'
-import { scripts } from '../ui/scripts'
+import { classTables } from './classTables'
 import { makeMaps } from './makeMaps'
+import { walkHud, walkPatterns, walkScripts } from './WalkPattern'
 
 export type Settings = Partial<typeof GlobalSetting>
 
@@ -68,7 +68,7 @@ export function makeGame(settings: Settings = {}): void {
   })
   GameMgr.instance.mapMgr = makeMaps(GameMgr.instance)
   installPlatform(engine.host.app ? new QuirePlatform() : new WebPlatform())
-  for (const [key, made] of Object.entries({ ...walkScripts, ...scripts })) engine.classes.register(key, made)
+  for (const table of [walkScripts, ...classTables]) engine.classes.register(table)
 }
 
 /** What runs from the start on, in this order. */

@@ -84,7 +84,7 @@ export class FootstepSoundScript extends Script {
 
   /** Women's steps are 01 to 08, men's 11 to 18. */
   private randomStep(): string {
-    const number = Utils.RandomNum(1, 8, engine.looks) + (this.isMan ? 10 : 0)
+    const number = Utils.RandomNum(1, 8, engine.freeChance) + (this.isMan ? 10 : 0)
     return `seFootsteps${String(number).padStart(2, '0')}`
   }
 

@@ -9,13 +9,17 @@ import { engine } from '../engine/engine'
 import { CORNERS } from '../ground/NavGeometry'
 import { DOORS, NavMeshMgr } from '../ground/NavMeshMgr'
 import type { HiderMode, KeyMgr, PlayedMode } from '../match/MatchParts'
-import { CatcherOpening } from '../match/openings/CatcherOpening'
-import { HiderOpening } from '../match/openings/HiderOpening'
 import { BaseMap, cameraOf, nodeOf } from './BaseMap'
 
 /** After a door has moved, walkers think again this many ticks later. */
 const THINK_AGAIN = 20
 const PASSAGE_LINES = new Color('#ffff00')
+
+/** How a match begins here, in either mode. */
+export interface Openings {
+  playHider(map: Map101, mode: HiderMode): void
+  playCatcher(map: Map101, mode: PlayedMode): void
+}
 
 /** The water town, for hiding and for hunting. */
 export class Map101 extends BaseMap {
@@ -27,6 +31,10 @@ export class Map101 extends BaseMap {
   bossAppearCamera!: PerspectiveCamera
   /** They fly out when a match begins. */
   keyMgr: KeyMgr | null = null
+
+  constructor(private readonly openings: Openings) {
+    super()
+  }
 
   protected override init(): void {
     super.init()
@@ -76,10 +84,10 @@ export class Map101 extends BaseMap {
   }
 
   override playHiderOpening(mode: HiderMode): void {
-    new HiderOpening(this, mode).play()
+    this.openings.playHider(this, mode)
   }
 
   override playCatcherOpening(mode: PlayedMode): void {
-    new CatcherOpening(this, mode).play()
+    this.openings.playCatcher(this, mode)
   }
 }

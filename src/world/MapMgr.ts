@@ -4,6 +4,7 @@ import { EventMgr } from '../core/EventMgr'
 import { GlobalSetting } from '../core/GlobalSetting'
 import { SourceMat, TintColorMat } from '../core/MatCache'
 import { EventName } from '../core/names/EventName'
+import { SceneId } from '../core/names/Ids'
 import { MapId } from '../core/names/MatchEnums'
 import { CommonEffectRes } from '../core/names/PreloadRes'
 import { RangeDetect } from '../core/space/RangeDetect'
@@ -25,8 +26,6 @@ import { type BaseMap, cameraOf } from './BaseMap'
 import { CameraMask } from './camera/CameraMask'
 import { CameraScript } from './camera/CameraScript'
 import { MapModels } from './MapModels'
-
-const GUIDE_MAP = 100
 
 const MOST_LINES = 100_000
 
@@ -137,7 +136,7 @@ export class MapMgr extends MapModels {
   }
 
   private mapOf(mapId: number): BaseMap {
-    return mapId === GUIDE_MAP ? this.maps.guide : this.maps.main
+    return mapId === SceneId.Guide ? this.maps.guide : this.maps.main
   }
 
   // ---- Camera

@@ -44,7 +44,7 @@ const buttonLayout: LayoutRecord = {
     },
   ],
 }
-runtime.classes.register('button', layout(buttonLayout))
+runtime.classes.register({ button: layout(buttonLayout) })
 
 const buttons: LayoutNode[] = Array.from({ length: 60 }, (_, i) => ({
   type: 'View',

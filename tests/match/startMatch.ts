@@ -20,7 +20,7 @@ export async function startMatch(seed: number): Promise<Game> {
   const game = await play({ settings: { debug_instGame: true } })
   await game.until(() => UIMgr.topUI()?.$uiConfig === ViewTable.EnterView)
   await game.wait(1000)
-  engine.looks.seed(seed)
+  engine.freeChance.seed(seed)
   await game.tap('start_btn')
   await game.until(() => GameMgr.instance.roleEntity)
 

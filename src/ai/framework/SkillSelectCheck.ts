@@ -1,12 +1,10 @@
 import { BTDataName } from '../../core/names/BTDataName'
+import { SkillId } from '../../core/names/Ids'
 import { EntityType, GhostStage } from '../../core/names/MatchEnums'
 import type { SkinMonsterCfg } from '../../data/tables/roles'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { BTDatabase, SlotId } from './BTDatabase'
 import { BTCheck } from './BTPrecondition'
-
-/** The boss's normal attack. */
-const BOSS_ATTACK = 200201
 
 /** The role is ordered to release this skill. */
 export class SkillSelectCheck extends BTCheck {
@@ -31,7 +29,7 @@ export class SkillSelectCheck extends BTCheck {
     const { isEvolve, isMainRole, roleData, stateSystem } = this.entity
     if (stateSystem.ishasChangSpBuff || (roleData.type === EntityType.Boss && isEvolve)) return false
     const selected = this.database.getDataById(this.selSkillId)
-    if (selected?.skillCfg.id === BOSS_ATTACK && !isMainRole) return this.mayBotAttack()
+    if (selected?.skillCfg.id === SkillId.BossAttack && !isMainRole) return this.mayBotAttack()
     return (
       selected?.skillCfg.id === this.targetSkillId ||
       this.isIn(this.normalId) ||

@@ -32,7 +32,7 @@ test('a bot goes to another soul when somebody else is there first, and drops on
     return new MState(view, MStateType.TreasureBox, i)
   })
   const [first, second] = boxes as [MState<TreasureBoxView>, MState<TreasureBoxView>]
-  GameMgr.instance.propBoxTotal = 2
+  Object.assign(GameMgr.instance, { propBoxTotal: 2, treasureMStates: boxes })
   bot.memorySystem.initTreasureMstate(boxes)
   bot.memorySystem.selfTreasureMState = boxes.map((record) => record.clone())
   const { bttree } = bot

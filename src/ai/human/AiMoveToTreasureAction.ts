@@ -1,6 +1,7 @@
 import type { Vector3 } from 'three'
 import { BTDataName } from '../../core/names/BTDataName'
 import { CfgMgr } from '../../data/tables/CfgMgr'
+import { setTarget } from '../../entity/memory/claims'
 import { claimantOf } from '../../entity/memory/MState'
 import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
 import type { BTDatabase, SlotId } from '../framework/BTDatabase'
@@ -50,13 +51,7 @@ export class AiMoveToTreasureAction extends WalkAction {
 
   /** Leaves the soul to others. */
   protected override onLost(): void {
-    const { treasure } = this
-    if (!treasure) return
-    const { selfTreasureMState, treasureMState } = this.entity.memorySystem
-    for (const record of [treasureMState[treasure._index], selfTreasureMState[treasure._index]]) {
-      record?.removeLockArr(claimantOf(this.entity))
-    }
-    this.database.setDataById(this.targetTreasureId, null)
+    setTarget(this.entity, BTDataName.TargetTreasure, null)
   }
 
   private get treasure(): TreasureBoxView | null {

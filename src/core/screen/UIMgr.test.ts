@@ -42,7 +42,7 @@ beforeEach(() => {
   game = playBare()
   UIMgr.initPageAni()
   for (const entry of [IndexView, SelRoleView, PatternSelectView, ResLoadView]) {
-    game.engine.classes.register(entry.class, TestScreen)
+    game.engine.classes.register({ [entry.class]: TestScreen })
   }
   log = []
 })
@@ -88,7 +88,7 @@ test('screens stack, and the topmost one knows that it is', async () => {
 
 test('an entry without a screen opens nothing, and a closed screen hears nothing', async () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
-  game.engine.classes.register(ViewTable.RankView.class, Map)
+  game.engine.classes.register({ [ViewTable.RankView.class]: Map })
   expect([UIMgr.openUI(ViewTable.PlayerInfoView), UIMgr.openUI(ViewTable.RankView)]).toEqual([null, null])
   expect(warn).toHaveBeenCalledTimes(2)
   warn.mockRestore()

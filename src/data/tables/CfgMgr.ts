@@ -1,5 +1,6 @@
 import { debugLog } from '../../core/debugLog'
 import type { ClipRecord } from '../../core/names/AnimCfg'
+import { SceneId } from '../../core/names/Ids'
 import {
   CurrencyIconDir,
   GameIconDir,
@@ -16,9 +17,6 @@ import { CfgTables, type Id } from './CfgTables'
 import { GoodType, type MasteryCfg } from './goods'
 import type { SceneCfg } from './maps'
 import { type BuffStacking, resolveBuffStacking } from './resolveBuffStacking'
-
-const MAIN_MAP = 101
-const GUIDE_MAP = 100
 
 /** The main map's navigation mesh lies in one file and, for each door, one more. */
 const SPLIT_NAV_MESH = '1_NavMesh'
@@ -290,12 +288,12 @@ export class CfgMgr extends CfgTables {
   /** Everything that a map needs before it is built. */
   getSceneLoadList(id: number): LoadItem[] {
     const scene = this.getSceneCfgById(id)
-    const doors = id === MAIN_MAP ? Array.from({ length: DOORS }, (_, i) => i + 1) : []
+    const doors = id === SceneId.Town ? Array.from({ length: DOORS }, (_, i) => i + 1) : []
     const models = SCENE_LOAD_KEYS.flatMap((key) =>
       scene[key] === SPLIT_NAV_MESH ? [SPLIT_NAV_MESH, ...doors.map(navMeshPart)] : scene[key] || [],
     )
     // The guide map is the only one that shows its pedestals as one model.
-    if (id === GUIDE_MAP) models.unshift(scene.machinePointKey)
+    if (id === SceneId.Guide) models.unshift(scene.machinePointKey)
     return [
       { url: this.getSceneUrl(id), type: 'prefab', priority: 0 },
       { url: this.getSceneNavMeshCfgUrl(id), type: 'json' },
@@ -332,11 +330,14 @@ export class CfgMgr extends CfgTables {
   /** Names for bots; one may come twice. */
   getRandomNicknames(count: number): string[] {
     const names = Object.values(this.tables.nickname).map((record) => record.nickname)
-    return Array.from({ length: count }, () => Utils.randomInArray(names, undefined, engine.looks) as string)
+    return Array.from(
+      { length: count },
+      () => Utils.randomInArray(names, undefined, engine.freeChance) as string,
+    )
   }
 
   /** Numbers of faces for bots, all different; there are twenty. */
   getRandomBotIconIds(count: number): number[] {
-    return Utils.shuffle([...BOT_ICON_IDS], engine.looks).slice(0, count)
+    return Utils.shuffle([...BOT_ICON_IDS], engine.freeChance).slice(0, count)
   }
 }

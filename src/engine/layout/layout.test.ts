@@ -239,7 +239,7 @@ declare module './LayoutRecord' {
 }
 
 test('members have the class of their runtime, and belong to the layout whose record names them', () => {
-  engine.classes.register('script/Inner', Inner)
+  engine.classes.register({ 'script/Inner': Inner })
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
   const outer = new Outer()
 
@@ -282,7 +282,7 @@ test('a screen finds everything below it awake, and leaves nothing behind', asyn
         calls.push(`${name} gone`)
       }
     }
-  engine.classes.register('cell', heard('cell'))
+  engine.classes.register({ cell: heard('cell') })
   const screen = new (heard('screen'))()
   expect(calls).toEqual([])
 

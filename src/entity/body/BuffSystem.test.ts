@@ -2,10 +2,9 @@ import { expect, test } from 'vitest'
 import { RoleMatch, startRules } from '../../../tests/roles'
 import { TestBuff } from '../../../tests/TestBuff'
 import { BTDataName } from '../../core/names/BTDataName'
+import { PropId } from '../../core/names/Ids'
 import { run } from '../../engine/node/startNode'
 import type { PropEntity } from '../things/PropEntity'
-
-const POTION = 30101
 
 test('a wounded bot thinks of helping itself when it is calm, not hunted and not at its limit', async () => {
   await startRules()
@@ -40,11 +39,11 @@ test('a potion heals the bot that drinks it, unless it is too late', async () =>
   const match = new RoleMatch()
   await match.human([0, 0])
   const { attrSystem, buffSystem, stateSystem } = await match.human([40, 0])
-  TestBuff.register(POTION)
+  TestBuff.register(PropId.Potion)
   match.start()
   void buffSystem.usePotion()
   await run(700)
-  expect([stateSystem.isBuffHold, attrSystem.hasBuff(POTION)]).toEqual([true, true])
+  expect([stateSystem.isBuffHold, attrSystem.hasBuff(PropId.Potion)]).toEqual([true, true])
   await run(4000)
   expect(stateSystem.isBuffHold).toBe(false)
 
@@ -52,5 +51,5 @@ test('a potion heals the bot that drinks it, unless it is too late', async () =>
   attrSystem.setHp(0)
   void buffSystem.usePotion()
   await run(700)
-  expect(attrSystem.hasBuff(POTION)).toBe(false)
+  expect(attrSystem.hasBuff(PropId.Potion)).toBe(false)
 })

@@ -1,5 +1,6 @@
 import { debugLog } from '../../core/debugLog'
 import { HumanAnimCfg } from '../../core/names/AnimCfg'
+import { PropId } from '../../core/names/Ids'
 import { AttrName } from '../../core/names/MatchEnums'
 import { TimeUtil } from '../../core/TimeUtil'
 import { Utils } from '../../core/Utils'
@@ -15,7 +16,6 @@ const CALM_TICKS = 10 * TICKS_A_SECOND
 /** Share of its health at the start at which it does. */
 const WOUNDED = 0.6
 
-const POTION = 30101
 const EFFECT_MS = 3000
 /** How long the bot stays bound after the clip. */
 const AFTER_CLIP_MS = 100
@@ -59,7 +59,7 @@ export class BuffSystem extends EntitySystem {
   /** Drinks a potion that heals it. No trigger starts this yet. */
   async usePotion(): Promise<void> {
     const { attrSystem, mapMgr, skillSystem, sp, stateSystem } = this.entity
-    const potion = SkillData.build(CfgMgr.instance.getPropCfgById(POTION).skillID, this.entity)
+    const potion = SkillData.build(CfgMgr.instance.getPropCfgById(PropId.Potion).skillID, this.entity)
     if (!potion) return
     const { id, attackForwardTime, operantTime, performEffectDelayTime, releaseEffect } = potion.skillCfg
     await TimeUtil.timeOnce(performEffectDelayTime, this)

@@ -1,3 +1,4 @@
+import { SkillId } from '../../core/names/Ids'
 import { Vec3 } from '../../core/space/Vec3'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { EffectCfg, SkillCfg } from '../../data/tables/combat'
@@ -7,8 +8,6 @@ import { type Buff, makeBuffs } from './Buff'
 
 const POOL_SIGN = 'SkillData'
 const make = () => new SkillData()
-
-const SNEAK_ATTACK = 8002
 
 /** One skill of one role. Every use takes a clone and gives it back. */
 export class SkillData {
@@ -58,7 +57,7 @@ export class SkillData {
     skill.selfBuffCfgs = makeBuffs(cfg.selfBuffID, owner, 'SelfBuffData')
     const isFelt =
       String(id).startsWith('5') ||
-      id === SNEAK_ATTACK ||
+      id === SkillId.SneakAttack ||
       skill.effectCfgs.some((effect) => effect.harmDefenseIntervention === 1)
     skill.harmDefenseIntervention = isFelt ? 1 : 0
     return skill

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { RoleMatch, startRules } from '../../../tests/roles'
 import { TestBuff } from '../../../tests/TestBuff'
 import { BTDataName } from '../../core/names/BTDataName'
+import { BuffId, SkillId } from '../../core/names/Ids'
 import { AttrName, EntityType } from '../../core/names/MatchEnums'
 import { PlayerData } from '../../data/player/PlayerData'
 import { run } from '../../engine/node/startNode'
@@ -9,12 +10,9 @@ import type { RoleEntity } from '../role/RoleEntity'
 import { makeBuffs } from './Buff'
 import { SkillData } from './SkillData'
 
-const GHOST_ATTACK = 200201
-const SHIELD = 4005001
-
 /** A hit as the attacker's nodes deal it, with a delay of its own before it counts. */
 function strike(attacker: RoleEntity, victim: RoleEntity, resultDelayTime = 200): SkillData {
-  const skill = SkillData.build(GHOST_ATTACK, attacker) as SkillData
+  const skill = SkillData.build(SkillId.BossAttack, attacker) as SkillData
   skill.skillCfg = { ...skill.skillCfg, resultDelayTime }
   victim.skillSystem.beAttack(skill)
   return skill
@@ -49,8 +47,8 @@ test('a hit costs health after its delay, and a shield takes it in the place of 
   await run(200)
   expect([skillSystem.lastBeAttkSkill, skillSystem.beAttkSkills]).toEqual([null, []])
 
-  TestBuff.register(SHIELD)
-  for (const buff of makeBuffs([SHIELD], human)) attrSystem.addBuff(buff)
+  TestBuff.register(BuffId.Shield)
+  for (const buff of makeBuffs([BuffId.Shield], human)) attrSystem.addBuff(buff)
   attrSystem.setShieldvalue(200)
   strike(boss, human)
   expect(skillSystem.lastBeAttkSkill, 'who wears a shield does not flinch').toBeNull()
@@ -58,7 +56,11 @@ test('a hit costs health after its delay, and a shield takes it in the place of 
   expect([human.roleData.HP, attrSystem.Shieldvalue]).toEqual([180, 50])
   strike(boss, human)
   await run(200)
-  expect([human.roleData.HP, attrSystem.Shieldvalue, attrSystem.hasBuff(SHIELD)]).toEqual([180, 0, false])
+  expect([human.roleData.HP, attrSystem.Shieldvalue, attrSystem.hasBuff(BuffId.Shield)]).toEqual([
+    180,
+    0,
+    false,
+  ])
 
   strike(boss, human)
   strike(boss, human)
@@ -139,7 +141,7 @@ test('a bot ghost orders its attack once whom it hates most is in reach and ahea
     hatredSystem.audiHatreds.addAudiHatred(human._index, 50)
     await run(34)
     expect([ordered(), skillSystem.isAutoSelSkill], name).toEqual(
-      attacks ? [GHOST_ATTACK, false] : [undefined, true],
+      attacks ? [SkillId.BossAttack, false] : [undefined, true],
     )
   }
 

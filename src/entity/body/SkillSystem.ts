@@ -4,6 +4,7 @@ import { EventMgr } from '../../core/EventMgr'
 import { GlobalSetting } from '../../core/GlobalSetting'
 import { BTDataName } from '../../core/names/BTDataName'
 import { EventName } from '../../core/names/EventName'
+import { SkillId } from '../../core/names/Ids'
 import { AttrName, EntityType, PatternType } from '../../core/names/MatchEnums'
 import { RangeDetect } from '../../core/space/RangeDetect'
 import { Vec3 } from '../../core/space/Vec3'
@@ -25,8 +26,6 @@ import { SkillData } from './SkillData'
 /** A skill's id, also as the one-element list of a skin. */
 type SkillKey = number | readonly number[]
 const idOf = (key: SkillKey): number => (typeof key === 'number' ? key : (key[0] ?? 0))
-
-const WALL_PASS = 8001
 
 /** Buffs that hold off a ghost's attack. */
 const SHIELD_BUFFS = [4005001, 4006001]
@@ -91,7 +90,7 @@ export class SkillSystem extends EntitySystem {
   initByCfg({ normalAttack, skillID }: Readonly<SkinRoleCfg | SkinMonsterCfg>): void {
     this.initSkill(normalAttack, this.skills)
     this.initSkill(skillID, this.otherSkills)
-    this.initSkill([WALL_PASS], this.wallSkills)
+    this.initSkill([SkillId.WallPass], this.wallSkills)
     this.initDifficulty()
   }
 

@@ -1,5 +1,6 @@
 import type { Object3D } from 'three'
 import { BTDataName } from '../../core/names/BTDataName'
+import { BuffId } from '../../core/names/Ids'
 import { AttrName } from '../../core/names/MatchEnums'
 import { EntitySystem } from '../role/EntitySystem'
 
@@ -12,9 +13,6 @@ const ORDERS = [
   BTDataName.PickProp,
 ]
 const MORE_ORDERS = [BTDataName.SelSkill, BTDataName.TargetcanConDoor]
-
-/** The buff that shows a human to the player's ghost. */
-export const REVEALED = 20202
 
 /**
  * What a role does and what is done to it, one flag each. Nodes, skills, buffs and modes set and clear them.
@@ -197,7 +195,7 @@ export abstract class StateFlags extends EntitySystem {
   }
 
   canAddBuff(buffId: number): boolean {
-    return buffId === REVEALED && this.canBeAttack()
+    return buffId === BuffId.Revealed && this.canBeAttack()
   }
 
   private get health(): number {

@@ -1,6 +1,6 @@
 import { SourceMat } from '../../core/MatCache'
+import { BuffId } from '../../core/names/Ids'
 import { GameMgr } from '../../match/GameMgr'
-import { REVEALED } from '../body/StateFlags'
 import type { RoleEntity } from '../role/RoleEntity'
 import { perTick, SenseHatred } from './SenseHatred'
 
@@ -50,7 +50,7 @@ export class AudioHatred extends SenseHatred {
         : -this._exitReduceValue
     this.setValue(i, (this._curDisHatredValue[i] as number) + change)
     if (!entity.isMainRole) return
-    if (!target.attrSystem.hasBuff(REVEALED)) target.changeMat(SourceMat)
+    if (!target.attrSystem.hasBuff(BuffId.Revealed)) target.changeMat(SourceMat)
     GameMgr.instance.gameViewMgr?.showTargetIndication(i, entity, target, inRange)
   }
 

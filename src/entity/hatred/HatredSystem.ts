@@ -1,17 +1,14 @@
 import type { Object3D } from 'three'
+import { BuffId } from '../../core/names/Ids'
 import { AttrName } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
 import { GameMgr } from '../../match/GameMgr'
-import { REVEALED } from '../body/StateFlags'
 import { EntitySystem } from '../role/EntitySystem'
 import type { RoleEntity } from '../role/RoleEntity'
 import { AudioHatred } from './AudioHatred'
 import { HatredSource } from './HatredSource'
 import { VisionHatred } from './VisionHatred'
-
-/** The mask that ghosts take for one of their own. */
-const MASK = 30202
 
 /**
  * Whom a ghost hates, and how much: it hunts the human whom it hates most. All lists have one place for each
@@ -80,7 +77,7 @@ export class HatredSystem extends EntitySystem {
       this.clearTargetHatred(i)
       if (state.hasLeft) entity.visionSystem.removeOrders(entity, target)
       this.showTargetModel(i)
-    } else if (isHidden || target.attrSystem.hasBuff(MASK)) {
+    } else if (isHidden || target.attrSystem.hasBuff(BuffId.Mask)) {
       this.damp(i, isHidden && target.isMainRole)
     } else {
       this.isDamping[i] = false
@@ -165,7 +162,7 @@ export class HatredSystem extends EntitySystem {
     if (!this.entity.isMainRole || !target) return
     const { children } = target.sp
     for (let part = 1; part < children.length; part++) {
-      ;(children[part] as Object3D).visible = show || target.attrSystem.hasBuff(REVEALED)
+      ;(children[part] as Object3D).visible = show || target.attrSystem.hasBuff(BuffId.Revealed)
     }
   }
 }

@@ -1,3 +1,4 @@
+import { BuffId } from '../../core/names/Ids'
 import { EntityType, PatternType } from '../../core/names/MatchEnums'
 import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
@@ -9,8 +10,6 @@ import { GameMgr } from '../../match/GameMgr'
 import type { RoleEntity } from '../role/RoleEntity'
 import { HatredSource } from './HatredSource'
 
-/** The incense that makes a human hard to notice. */
-const STEALTH = 30105
 /** `effectValueType` of values that are shares. */
 const SHARE = 2
 
@@ -29,9 +28,9 @@ export abstract class SenseHatred extends HatredSource {
     this.reach = reach
     this.gain = gain
     this.fall = fall
-    if (!target.attrSystem.hasBuff(STEALTH)) return
+    if (!target.attrSystem.hasBuff(BuffId.Stealth)) return
     const cfg = CfgMgr.instance
-    const effect = cfg.getEffectCfgById(cfg.getBuffCfgById(STEALTH).createEffectID[0] as number)
+    const effect = cfg.getEffectCfgById(cfg.getBuffCfgById(BuffId.Stealth).createEffectID[0] as number)
     const change = (value: number, by: number) =>
       effect.effectValueType === SHARE ? value * (1 + by) : value + by
     this.reach = change(reach, effect.effectValue1 as number)

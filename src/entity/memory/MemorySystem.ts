@@ -14,7 +14,7 @@ import type { RoleEntity } from '../role/RoleEntity'
 import type { MachineEntity } from '../things/MachineEntity'
 import { MachineState, SelectState } from '../things/MapObjectState'
 import { claimantOf } from './MState'
-import { distance, TargetChoice } from './TargetChoice'
+import { distanceSquared, TargetChoice } from './TargetChoice'
 
 /** Ticks between two looks at the other camp. */
 const LOOK_INTERVAL = 20
@@ -85,7 +85,7 @@ export class MemorySystem extends TargetChoice {
     if (!record || !copy) return
     const { position } = box.enterPointCfg
     if (record.state !== SelectState.CanSelect && record.state !== SelectState.NotDetected) {
-      if (!box.prop && distance(this.entity.sp.position, position) <= NEAR) copy.state = record.state
+      if (!box.prop && distanceSquared(this.entity.sp.position, position) <= NEAR) copy.state = record.state
       return
     }
     if (record.lockArr.length < 2) return
@@ -93,7 +93,7 @@ export class MemorySystem extends TargetChoice {
     let first: number | null = null
     for (const claimant of record.lockArr) {
       const role = this.roleOf(claimant)
-      const away = role ? distance(role.sp.position, position) : least
+      const away = role ? distanceSquared(role.sp.position, position) : least
       if (away >= least) continue
       least = away
       first = claimant
@@ -110,7 +110,7 @@ export class MemorySystem extends TargetChoice {
     const record = machine && this.machineMState[machine._index]
     const copy = machine && this.selfMachineMState[machine._index]
     if (!record || !copy || copy.state === SelectState.NotDetected) return
-    const isNear = distance(this.entity.sp.position, machine.enterPointCfg.position) <= NEAR
+    const isNear = distanceSquared(this.entity.sp.position, machine.enterPointCfg.position) <= NEAR
     copy.state = isNear && this.isTaken(machine) ? SelectState.SomeOneControl : SelectState.CanSelect
   }
 

@@ -83,7 +83,7 @@ export abstract class TargetChoice extends Knowledge {
     const places = [...this.treasureMState.keys()].filter((i) => this.treasureMState[i]?.entity.testInNav())
     return Math.max(
       0,
-      nearest(places, (i) => distance(position, this.boxPlace(i))),
+      nearest(places, (i) => distanceSquared(position, this.boxPlace(i))),
     )
   }
 
@@ -95,7 +95,7 @@ export abstract class TargetChoice extends Knowledge {
   /** The nearest of all boxes, for the boss. */
   getNearestTreasureEntity(): TreasureBoxView | null {
     const { position } = this.entity.sp
-    const index = nearest([...this.treasureMState.keys()], (i) => distance(position, this.boxPlace(i)))
+    const index = nearest([...this.treasureMState.keys()], (i) => distanceSquared(position, this.boxPlace(i)))
     return this.treasureMState[index]?.entity ?? null
   }
 
@@ -163,7 +163,7 @@ export abstract class TargetChoice extends Knowledge {
     const stalked = this.read(this.slot(BTDataName.SneakAttAckRole))
     const away = stalked ? this.pointsBy(points, stalked, (angle) => angle < 90) : []
     const { position } = this.entity.sp
-    const isFar = (i: number) => distance(position, (points[i] as PathPoint).position) >= least ** 2
+    const isFar = (i: number) => distanceSquared(position, (points[i] as PathPoint).position) >= least ** 2
     let index = this.nearestPoint(points, away.filter(isFar))
     if (index < 0) index = this.nearestPoint(points, [...points.keys()].filter(isFar))
     return placeOf(points[Math.max(0, index)])
@@ -190,7 +190,7 @@ export abstract class TargetChoice extends Knowledge {
         const cosine = this.cosineBetween(role, point)
         return cosine > 0 && isOpen(point) ? cosine : Number.POSITIVE_INFINITY
       })
-    let index = beside(({ position }) => distance(role.sp.position, position) >= least ** 2)
+    let index = beside(({ position }) => distanceSquared(role.sp.position, position) >= least ** 2)
     if (index < 0) index = beside(() => true)
     return placeOf(points[Math.max(0, index)])
   }
@@ -221,7 +221,7 @@ export abstract class TargetChoice extends Knowledge {
 
   private nearestPoint(points: readonly PathPoint[], indices: readonly number[]): number {
     const { position } = this.entity.sp
-    return nearest(indices, (i) => distance(position, (points[i] as PathPoint).position))
+    return nearest(indices, (i) => distanceSquared(position, (points[i] as PathPoint).position))
   }
 
   /** Between the ways to a role and to a point, seen from above and rounded down to hundredths. */
@@ -247,8 +247,7 @@ function placeOf(point: PathPoint | undefined): Vec3 | null {
   return point ? new Vec3(...point.position) : null
 }
 
-/** Squared. */
-export function distance({ x, y, z }: Vector3, [toX, toY, toZ]: Triple): number {
+export function distanceSquared({ x, y, z }: Vector3, [toX, toY, toZ]: Triple): number {
   return (toX - x) ** 2 + (toY - y) ** 2 + (toZ - z) ** 2
 }
 

@@ -2,6 +2,7 @@ import type { Object3D } from 'three'
 import type { BehaviorTree } from '../../ai/framework/BehaviorTree'
 import { GlobalSetting } from '../../core/GlobalSetting'
 import type { MatKind } from '../../core/MatCache'
+import { SceneId } from '../../core/names/Ids'
 import { AttrName, EntityType, GhostStage, type PatternType } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { Range } from '../../data/tables/columns'
@@ -29,8 +30,6 @@ import type { GameInfo } from './GameInfo'
 import { RoleBody } from './RoleBody'
 import type { RoleData } from './RoleData'
 import { RoleRanges } from './RoleRanges'
-
-const GUIDE_MAP = 100
 
 /** Walking speed while all attributes are boosted. */
 const BOOST = 1.6
@@ -257,7 +256,7 @@ export class RoleEntity extends RoleBody {
 
   /** False for ghosts, and in the tutorial. Without any ground the last answer stands. */
   isInNavs(): boolean {
-    if (this.roleData.type !== EntityType.Player || GameMgr.instance.mapId === GUIDE_MAP) return false
+    if (this.roleData.type !== EntityType.Player || GameMgr.instance.mapId === SceneId.Guide) return false
     const { x, z } = this.sp.position
     if (NavMeshMgr.instance.lastG.faces.length > 0) this.isinNav = isOnNavMesh(x, z)
     return this.isinNav

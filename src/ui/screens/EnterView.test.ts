@@ -19,7 +19,8 @@ let game: Game
 
 beforeEach(async () => {
   game = await play()
-  for (const { class: key } of [PatternSelectView, GpMatchView]) game.engine.classes.register(key, NextScreen)
+  for (const { class: key } of [PatternSelectView, GpMatchView])
+    game.engine.classes.register({ [key]: NextScreen })
   await game.until(() => UIMgr.findUI(Title))
   await game.wait(ENTRANCE_MS)
 })

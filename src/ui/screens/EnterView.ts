@@ -1,3 +1,4 @@
+import { SceneId, SkinId } from '../../core/names/Ids'
 import { PatternType } from '../../core/names/MatchEnums'
 import { SoundMgr } from '../../core/SoundMgr'
 import { screen } from '../../core/screen/UIBaseView'
@@ -16,9 +17,6 @@ import { enterViewLayout } from '../layouts/enterViewLayout'
 import { picturesOf } from '../picturesOf'
 import { matchEffects, ResLoader } from '../ResLoader'
 
-const GUIDE_MAP = 100
-const TOWN_MAP = 101
-const GUIDE_SKIN = 100101
 /** At both sides of a long screen, where phones have notches and round corners. */
 const NOTCH_MARGIN = 30
 /** The title appears without anything else to do. */
@@ -42,7 +40,7 @@ export class EnterView extends screen(enterViewLayout) {
       url: CfgMgr.instance.getSkinModelUrl(PlayerData.instance.curSkin),
       type: 'prefab',
     }
-    const town = CfgMgr.instance.getSceneLoadList(TOWN_MAP)
+    const town = CfgMgr.instance.getSceneLoadList(SceneId.Town)
     ResLoader.instance.loadCommonRes([
       ...picturesOf(ViewTable.PatternSelectView),
       ...town,
@@ -87,10 +85,10 @@ export class EnterView extends screen(enterViewLayout) {
       cover: [100, 100],
       uncover: [100, 100],
       between: () => {
-        PlayerData.instance.curTryRoleSkin = GUIDE_SKIN
-        PlayerData.instance.curSkin = GUIDE_SKIN
+        PlayerData.instance.curTryRoleSkin = SkinId.Guide
+        PlayerData.instance.curSkin = SkinId.Guide
         GameMgr.instance.changePattern(PatternType.Guide)
-        GameMgr.instance.mapId = GUIDE_MAP
+        GameMgr.instance.mapId = SceneId.Guide
         GameMgr.instance.initRoleMsg()
         TrackEvent.onceTrackEvent('xs21')
       },

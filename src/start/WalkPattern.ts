@@ -7,6 +7,7 @@ import { JoystickMoveAction } from '../ai/moving/JoystickMoveAction'
 import { StandAction } from '../ai/moving/StandAction'
 import { WalkAction } from '../ai/moving/WalkAction'
 import { BTDataName } from '../core/names/BTDataName'
+import { SceneId } from '../core/names/Ids'
 import { PatternType } from '../core/names/MatchEnums'
 import { CommonEffectRes, LotusEffectRes, MainMapRes } from '../core/names/PreloadRes'
 import { SoundMgr } from '../core/SoundMgr'
@@ -33,17 +34,16 @@ import { RoleEntity } from '../entity/role/RoleEntity'
 import { BaseCanConTrolDoorEntity } from '../entity/things/BaseCanConTrolDoorEntity'
 import { NavMeshMgr } from '../ground/NavMeshMgr'
 import type { NavPath } from '../ground/NavPath'
+import { GameMgr } from '../match/GameMgr'
+import { GamePattern } from '../match/GamePattern'
+import type { GameViewMgr } from '../match/MatchParts'
 import { ResLoader } from '../ui/ResLoader'
 import type { GameView } from '../ui/screens/GameView'
 import { LoadingScreen } from '../ui/screens/LoadingScreen'
-import { GameMgr } from './GameMgr'
-import { GamePattern } from './GamePattern'
-import type { GameViewMgr } from './MatchParts'
 
 // Stands in for the modes, and for the screens that lead to them, until they exist: the player walks through
 // the town, and four others go about their ways. Only start-up knows of this file.
 
-const TOWN = 101
 const TOWNSMEN = [100201, 100301, 100401, 100102]
 /** They come into the town in a circle around the landing place. */
 const CIRCLE = 1.5
@@ -207,7 +207,7 @@ function loadList(): LoadItem[] {
   const skins = [PlayerData.instance.curSkin, ...TOWNSMEN].map((id) => CfgMgr.instance.getSkinModelUrl(id))
   const urls = [...skins, ...Object.values({ ...CommonEffectRes, ...LotusEffectRes, ...MainMapRes })]
   return [
-    ...CfgMgr.instance.getSceneLoadList(TOWN),
+    ...CfgMgr.instance.getSceneLoadList(SceneId.Town),
     ...urls.map((url): LoadItem => ({ url, type: 'prefab' })),
   ]
 }
@@ -227,7 +227,7 @@ class WalkView extends LoadingScreen {
   private begin(): void {
     engine.timer.sequence(this, async () => {
       await engine.timer.when(UIMgr.playDarkPageAni(true, ...DUSK), this)
-      GameMgr.instance.mapId = TOWN
+      GameMgr.instance.mapId = SceneId.Town
       GameMgr.instance.initRoleMsg()
       UIMgr.closeAllExcept(ViewTable.GameView)
       GameMgr.instance.startGame()

@@ -1,0 +1,32 @@
+// Ids of table rows that rules ask for by name. Whatever else a row says stands in its table.
+
+/** Rows of `scene`. */
+export const SceneId = { Guide: 100, Town: 101 } as const
+
+/** Rows of `skill`. */
+export const SkillId = {
+  /** The bot boss's, a puppet's and the king's normal attacks. */
+  PuppetAttack: 200101,
+  BossAttack: 200201,
+  KingAttack: 300201,
+  WallPass: 8001,
+  SneakAttack: 8002,
+  Ambush: 8003,
+} as const
+
+/** Rows of `buff`. */
+export const BuffId = {
+  /** The role is seen, whatever hides it. */
+  Revealed: 20202,
+  /** Ghosts do not see who wears the mask... */
+  Mask: 30202,
+  /** ...and do not hear who walks softly. */
+  Stealth: 30105,
+  Shield: 4005001,
+} as const
+
+/** Rows of `prop`. */
+export const PropId = { Potion: 30101 } as const
+
+/** Rows of `skinRole`. */
+export const SkinId = { Guide: 100101 } as const

@@ -1,0 +1,50 @@
+import type { Slots } from '../../core/names/Slots'
+import { GameMgr } from '../../match/GameMgr'
+import type { RoleEntity } from '../role/RoleEntity'
+import { claimantOf, type MState } from './MState'
+
+/** Slots of the blackboard whose things a role claims. */
+type ClaimedSlot =
+  | 'TargetTreasure'
+  | 'TargetMahine'
+  | 'TargetcanConDoor'
+  | 'tonearDoor'
+  | 'TreatTarget'
+  | 'MonsterSoulSucking'
+  | 'ChangeRole'
+
+/** Every list that holds claims on a thing: those that all share, and what the role itself remembers. */
+function* recordsOf({ memorySystem }: RoleEntity): Generator<readonly (MState | null)[]> {
+  const match = GameMgr.instance
+  yield match.treasureMStates
+  yield match.machineMStates
+  yield match.canControlDoorMStates
+  yield match.portalMStates
+  yield match.roleMStates
+  yield match.humanMStates
+  if (!memorySystem) return
+  yield memorySystem.selfTreasureMState
+  yield memorySystem.selfMachineMState
+  yield memorySystem.selfRoleMStates
+  yield memorySystem.selfAbsortRoleMStates
+}
+
+/** The role leaves a thing to others, or all things. */
+export function giveBack(role: RoleEntity, thing?: object | null): void {
+  const claimant = claimantOf(role)
+  for (const records of recordsOf(role)) {
+    for (const record of records) {
+      if (!record || (thing && record.entity !== thing)) continue
+      record.removeControls(claimant)
+      record.removeLockArr(claimant)
+    }
+  }
+}
+
+/** Gives the role another target, or none. A claim on the old one ends with it. */
+export function setTarget<Name extends ClaimedSlot>(role: RoleEntity, slot: Name, thing: Slots[Name]): void {
+  const { database } = role.bttree
+  const before = database.getDataByName(slot)
+  if (before && before !== thing) giveBack(role, before)
+  database.setData(slot, thing)
+}

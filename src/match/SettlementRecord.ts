@@ -1,0 +1,47 @@
+/** What a finished match tells its result screens. `iswin` is seen from each one's own side. */
+export interface SettlementRecord {
+  /** The player was the ghost. */
+  isBossMode: boolean
+  /** The player has won. */
+  isWin: boolean
+  isbossdie: boolean
+  rewardNum?: number
+  bossInfo: SettledBoss
+  /** In the order of the camp. */
+  playerArray: SettledHuman[]
+
+  // Added by the result screen, for the one that shows the player's progress
+  deturMastery?: number
+  extraReward?: { id: number; num: number }
+}
+
+interface SettledRole {
+  roleName: string
+  userName: string
+  /** Picture. */
+  roleImage: string
+  iswin: boolean
+}
+
+export interface SettledHuman extends SettledRole {
+  installNum: number
+  killBossinWraithNum: number
+  killBossinghostNum: number
+  killBossinghostKingNum: number
+  helpOtherNum: number
+  pinMonsterTime: number
+  /** Dropped out. */
+  isDead: boolean
+  /** Escaped. */
+  isClear: boolean
+}
+
+export interface SettledBoss extends SettledRole {
+  removeinstallnum: number
+  sneakNum: number
+  killPlayerNum: number
+  changePlayerNum: number
+  callNum: number
+  /** 0, or below it by the damage that the ghosts have dealt. */
+  monsterCampTotalDamage: number
+}
