@@ -1,6 +1,6 @@
 import { Vector3 } from 'three'
+import { NavGeometry } from '../src/ground/NavGeometry'
 import { NavMeshMgr } from '../src/ground/NavMeshMgr'
-import { Zone } from '../src/ground/paths/Zone'
 
 /** Gives a match without a map level ground: corners, and triangles between them. Paths are answered from now on. */
 export function layGround(
@@ -8,11 +8,10 @@ export function layGround(
   faces: readonly (readonly [number, number, number])[],
 ): void {
   const { instance: nav } = NavMeshMgr
-  const vertices = corners.map(([x, z]) => new Vector3(x, 0, z))
-  const ground = new Zone(
-    vertices,
+  nav.lastG = new NavGeometry(
+    corners.map(([x, z]) => new Vector3(x, 0, z)),
     faces.map(([a, b, c]) => ({ a, b, c })),
   )
-  nav.patrol.setZoneData(nav._groupName, ground)
+  nav.rebuildAll()
   nav.startOrderLoop()
 }

@@ -162,6 +162,12 @@ describe('between two rooms', () => {
     expect(ask(1, 9)).toEqual([[1, 4], true, 9])
     expect(ask(9, 1)).toEqual([[9, 6], true, 1])
     expect(ask(1, 9, true)).toEqual([[1, 9], false, 9])
+    const walk = (passesDoors?: boolean) => {
+      const place = at(3)
+      nav.walk(place, at(4, 0), passesDoors)
+      return place.x
+    }
+    expect([walk(), walk(true)]).toEqual([4, 7])
     // The door has closed on somebody, who leaves on the side on which he stands.
     expect(ask(4.3, 1)).toEqual([[4.3, 4, 1], false, 1])
     expect(ask(5.8, 9)).toEqual([[5.8, 6, 9], false, 9])
@@ -178,7 +184,8 @@ describe('between two rooms', () => {
     const kept = nav.findDynamicStartPathASync(walker, at(2, 5))
     await run(3 * TICK)
     expect((await moved).targetVec).toEqual(at(2, 2))
-    expect((await kept)?.pathPoints.map(({ z }) => z)).toEqual([1, 2, 5])
+    const path = (await kept) as NavPath
+    expect([path.targetVec.z, path.pathPoints.map(({ z }) => z)]).toEqual([5, [1, 2]])
     expect(nav.findPath(false, at(1), at(100)).success).toBe(false)
   })
 

@@ -129,7 +129,8 @@ export class NavMeshMgr {
     debugLog('剩余的面', whole.faces)
   }
 
-  private rebuildAll(): void {
+  /** Makes the ways anew after another ground was put into `lastG`. */
+  rebuildAll(): void {
     const { vertices, faces } = this.lastG
     const all = [...new Set([...faces, ...Object.values(this.shouldAddArr).flat()])]
     const open = new Set(faces.map(({ index }) => index))
@@ -143,11 +144,11 @@ export class NavMeshMgr {
 
   /**
    * Takes a step over the ground and moves `position` with it. Nobody steps off the ground or into a closed
-   * door: who walks into an edge goes along it.
+   * door, unless he `passesDoors`: who walks into an edge goes along it.
    */
-  walk(position: Vector3, step: Vector3): void {
+  walk(position: Vector3, step: Vector3, passesDoors = false): void {
     const { zones } = this.patrol
-    const now = zones.get(this._groupName)
+    const now = zones.get(passesDoors ? ALL_OPEN : this._groupName)
     // Who stands in a doorway when its door closes may still leave it.
     const zone = now?.nodeAt(position) ? now : zones.get(ALL_OPEN)
     const node = zone?.nodeAt(position)
@@ -241,7 +242,7 @@ export class NavMeshMgr {
 
   // ---- Paths at once
 
-  /** With `clamp`, a target beside the ground is moved onto it; else the path leaves the ground at its end. */
+  /** To a target beside the ground it leads as near as one can walk; `targetVec` is that place only with `clamp`. */
   findPath(
     clamp: boolean,
     start: Vector3,
@@ -268,7 +269,6 @@ export class NavMeshMgr {
       return path
     }
     if (from.distanceTo(start) > SAME) points.unshift(Vec3.create().copy(from))
-    if (!clamp && !path.endsAtDoor) points.push(Vec3.create().copy(target))
     dropTwins(points)
     path.success = true
     path.setPathPoints([Vec3.create().copy(start), ...points])

@@ -27,7 +27,7 @@ export class NavPath {
   success = false
   /** A closed door cuts the walker off from its target: the path ends in front of that door. */
   endsAtDoor = false
-  /** Where the path was asked to lead, moved onto the ground when it lay beside it. */
+  /** Where the path was asked to lead. Most requests move that onto the ground when it lies beside it. */
   readonly targetVec = new Vector3()
 
   // The same data for those who walk; undefined at the path's end.

@@ -26,6 +26,8 @@ export interface WalkSettings {
   renewal?: number
   /** Lets nobody stop it but walls. */
   pushesThrough?: boolean
+  /** Closed doors are open to it. */
+  passesDoors?: boolean
 }
 
 /** Ticks from a failed request to the next one. */
@@ -73,7 +75,8 @@ export abstract class WalkAction extends BTAction {
   protected abstract onLost(): void
 
   protected requestPath(): Promise<NavPath | null> {
-    return NavMeshMgr.instance.findPointPathASync(this.entity.sp.position, this.target)
+    const { entity, settings, target } = this
+    return NavMeshMgr.instance.findPointPathASync(entity.sp.position, target, settings.passesDoors)
   }
 
   override activate(database: BTDatabase): void {
@@ -177,10 +180,10 @@ export abstract class WalkAction extends BTAction {
         // Who still turns is not carried along sideways or backwards.
         left *= Math.max(0, way.dot(facing))
         if (!settings.pushesThrough) goAround(entity, this.allEntitys, way, point)
-        NavMeshMgr.instance.walk(sp.position, way.multiplyScalar(left))
+        NavMeshMgr.instance.walk(sp.position, way.multiplyScalar(left), settings.passesDoors)
         return
       }
-      NavMeshMgr.instance.walk(sp.position, way)
+      NavMeshMgr.instance.walk(sp.position, way, settings.passesDoors)
       stateSystem.moveRotationTime = 0
       path.nextPoint()
       // A step ends at a corner, and goes on over points on a straight way.

@@ -6,6 +6,7 @@ import { BTDataName } from '../../core/names/BTDataName'
 import { run } from '../../engine/node/startNode'
 import { localEuler } from '../../engine/scene/transform'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
+import { NavMeshMgr } from '../../ground/NavMeshMgr'
 import { GameMgr } from '../../match/GameMgr'
 import type { BTNode } from '../framework/BTNode'
 import { BTPrioritySelector } from '../framework/BTPrioritySelector'
@@ -186,6 +187,20 @@ test('only who is near his target has arrived; a target without a way is given u
   expect(far.log).toEqual([])
   await run(1000)
   expect([far.log, role.curAniName]).toEqual([['lost'], 'idlestand'])
+})
+
+test('a target beside the ground is given up where the ground ends', async () => {
+  const role = await match.human([-10, 0])
+  class GoBeside extends GoTo {
+    protected override requestPath() {
+      return NavMeshMgr.instance.findDynamicStartPathASync(this.entity.sp, this.target)
+    }
+  }
+  const walk = new GoBeside([-10, 12])
+  drive(role, walk)
+  match.start()
+  await run(3000)
+  expect([placeOf(role), walk.log]).toEqual([[-10, 10], ['lost']])
 })
 
 test('who follows somebody goes on following, also after a request that failed', async () => {

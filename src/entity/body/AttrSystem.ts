@@ -32,8 +32,7 @@ export class AttrSystem extends EntitySystem {
     defensePoint: 0,
     enlivenerNum: 0,
   }
-  /** What health and life tokens can rise to. */
-  private highestHealth = 0
+  /** What life tokens can rise to. Health rises to the record's `MaxHP`. */
   private highestEnlivener = 0
 
   /** By which buffs multiply the role's speed. */
@@ -62,12 +61,10 @@ export class AttrSystem extends EntitySystem {
     const { healthPoint, attackPoint, defensePoint } = cfg
     const enlivenerNum = 'enlivenerNum' in cfg ? cfg.enlivenerNum : 0
     Object.assign(this.values, { healthPoint, attackPoint, defensePoint, enlivenerNum })
-    this.highestHealth = healthPoint
     this.highestEnlivener = enlivenerNum
-    if (!this.isFirstBoss()) return
-    this.highestHealth *= CfgMgr.instance.getGlobalCfg().healthPointRatioOfGhost_firstEvilMode.value
-    this.setMaxHp(this.highestHealth)
-    this.setHp(this.highestHealth)
+    const { healthPointRatioOfGhost_firstEvilMode: ratio } = CfgMgr.instance.getGlobalCfg()
+    this.setMaxHp(this.isFirstBoss() ? healthPoint * ratio.value : healthPoint)
+    this.setHp(this.entity.roleData.MaxHP)
   }
 
   /** The boss that a player plays for the first time is hard to beat. */
@@ -160,7 +157,7 @@ export class AttrSystem extends EntitySystem {
   }
 
   syncHp(): void {
-    this.values.healthPoint = Math.min(this.values.healthPoint, this.highestHealth)
+    this.values.healthPoint = Math.min(this.values.healthPoint, this.entity.roleData.MaxHP)
     this.syncHp1()
   }
 

@@ -94,6 +94,27 @@ test('who steps behind a wall is hated less and less, and the ghost turns to the
   expect(hatredSystem.getMaxHaredEntity()?._index).toBe(right._index)
 })
 
+test('a human before a ghost is hated as much far from the player as beside him', async () => {
+  const hatredAfter = async (seconds: number, playerAt: number) => {
+    await startRules()
+    const match = new RoleMatch()
+    await match.human([playerAt, 0])
+    const bot = await match.human([0, -4])
+    const { hatredSystem } = await match.ghost([0, 0])
+    match.start()
+    await run(1000)
+    bot.sp.position.z = 4
+    await run(seconds * 1000)
+    bot.sp.position.z = -4
+    const most = hatredSystem.totalHatreds[1] as number
+    await run(1000)
+    return [most, hatredSystem.totalHatreds[1]]
+  }
+  const beside = await hatredAfter(3, 5)
+  expect(beside[0]).toBeGreaterThan(25)
+  expect(await hatredAfter(3, 60)).toEqual(beside)
+})
+
 test('hatred of who hides fades, and ends with those who are down or gone', async () => {
   await startRules()
   const match = new RoleMatch()

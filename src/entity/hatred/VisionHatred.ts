@@ -44,7 +44,7 @@ export class VisionHatred extends SenseHatred {
 
   /** Degrees from where the ghost faces to the human. */
   intersectionAngles: number[] = []
-  /** In the view, by this tick and by the last ray. */
+  /** In the view, by this tick, and by the last ray where one is worth it. */
   targetInSectorView: boolean[] = []
   targetInRaySector: boolean[] = []
   /** In the view, and nothing stands between. */
@@ -95,12 +95,11 @@ export class VisionHatred extends SenseHatred {
       worldPosition(target.visionNode, eye),
     )
     this.intersectionAngles[i] = angle
-    this.targetInSectorView[i] = this.isInView(i)
+    const isInView = this.isInView(i)
     const isRayWorth = entity.mainRoledisquart < RAY_DISTANCE_SQUARED && entity.mainRoleDisY < RAY_HEIGHT
-    if (!isRayWorth) this.targetInSight[i] = this.targetInSectorView[i] as boolean
-    else if (this.targetInSectorView[i]) {
-      entity.visionSystem.addOrders(entity, target, this.onCheckTargetByRayCast)
-    } else this.targetInSight[i] = false
+    if (isInView && isRayWorth) entity.visionSystem.addOrders(entity, target, this.onCheckTargetByRayCast)
+    else this.targetInRaySector[i] = this.targetInSight[i] = isInView
+    this.targetInSectorView[i] = isInView
     this.targetInAttkCheckRange[i] =
       distance <= ATTACK_DISTANCE && angle <= ATTACK_ANGLE && height < ATTACK_HEIGHT
   }
