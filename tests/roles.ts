@@ -23,7 +23,11 @@ import { GameInfo } from '../src/entity/role/GameInfo'
 import { RoleData } from '../src/entity/role/RoleData'
 import { RoleEntity } from '../src/entity/role/RoleEntity'
 import { GameMgr } from '../src/match/GameMgr'
+import type { GameViewMgr } from '../src/match/MatchParts'
 import { makeGame } from '../src/start/startGame'
+
+/** Takes every call and shows nothing. */
+const noHud: GameViewMgr = new Proxy((() => {}) as never, { get: () => noHud, apply: () => noHud })
 
 type Place = readonly [x: number, z: number]
 
@@ -33,6 +37,7 @@ export async function startRules(options?: NodeOptions): Promise<NodeRuntime> {
   makeGame()
   await runtime.loader.load(Object.values(CfgPath).map((url) => ({ url, type: 'json' })))
   CfgMgr.instance.init()
+  GameMgr.instance.gameViewMgr = noHud
   return runtime
 }
 
@@ -153,6 +158,7 @@ export class RoleMatch {
       MonsterCampEntitys: monsterCampEntitys,
       MapMgr: mapMgr,
       GameViewMgr: gameViewMgr,
+      KeyBoradInput: this.gameMgr.keyBoardInput,
     })
     role.bttree.activate()
   }

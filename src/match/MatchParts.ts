@@ -32,6 +32,7 @@ export interface GameViewMgr {
   showMsgBox(show: boolean): void
   showBuffBoxWithAni(show: boolean): void
   showSneakBox(show: boolean): void
+  setSneakImg(sneaks: boolean): void
   showPropBox(show: boolean): void
   showMagicInstrumentSkillBox(show: boolean): void
   showGuideModeBox(show: boolean): void

@@ -17,6 +17,17 @@ export class BeAttackedCondition extends BTEntityPrecondition {
   }
 }
 
+/** This skill was the last to hit the role. */
+export class BeAttackSkillCondition extends BTEntityPrecondition {
+  constructor(private readonly beAttkSkillId: number) {
+    super()
+  }
+
+  override check(): boolean {
+    return this.entity.skillSystem.lastBeAttkSkill?.skillCfg.id === this.beAttkSkillId
+  }
+}
+
 /** Out of the match for good. */
 export class RoleStateFlagCondition extends BTEntityPrecondition {
   override check(): boolean {

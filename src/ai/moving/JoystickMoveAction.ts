@@ -5,7 +5,6 @@ import { CollisionGroup } from '../../core/names/CollisionGroup'
 import { EntityType } from '../../core/names/MatchEnums'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { PlayerData } from '../../data/player/PlayerData'
-import type { MonsterCfg, RoleCfg } from '../../data/tables/roles'
 import { TICKS_A_SECOND } from '../../engine/GameTimer'
 import { localEuler, setLocalEuler } from '../../engine/scene/transform'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
@@ -101,12 +100,10 @@ export class JoystickMoveAction extends BTAction {
   }
 
   private speedUp(): void {
-    const { attrSystem, roleData, stateSystem } = this.entity
-    const { sneakAddSpeed, walkAddSpeed, walkSpeed } = roleData.cfg as MonsterCfg & RoleCfg
-    const most = this.isBoss ? this.entity.getSpeed() : walkSpeed * attrSystem.speedPer
-    const gain = stateSystem.isSneak ? sneakAddSpeed : walkAddSpeed
-    stateSystem.moveV0 = Math.min(most, stateSystem.moveV0 + gain / TICKS_A_SECOND)
-    if (this.isBoss && GlobalSetting.gua) stateSystem.moveV0 = CHEAT_SPEED
+    const { entity } = this
+    const reached = entity.stateSystem.moveV0 + entity.getAcceleration() / TICKS_A_SECOND
+    entity.stateSystem.moveV0 =
+      this.isBoss && GlobalSetting.gua ? CHEAT_SPEED : Math.min(entity.getSpeed(), reached)
   }
 
   private slowDown(): void {

@@ -1,5 +1,5 @@
 import { debugLog } from '../../core/debugLog'
-import { type AttrName, EntityType, PatternType } from '../../core/names/MatchEnums'
+import { AttrName, EntityType, PatternType } from '../../core/names/MatchEnums'
 import { BuffIconDir } from '../../core/names/ResDir'
 import { UIMgr } from '../../core/screen/UIMgr'
 import { Utils } from '../../core/Utils'
@@ -19,6 +19,16 @@ export enum DamageKind {
   True = 2,
 }
 
+/** What something makes of a role's numbers while it lasts. All but `moreSpeed` are factors. */
+export interface AttrChange {
+  readonly attack?: number
+  readonly defence?: number
+  readonly speed?: number
+  /** Units a second. */
+  readonly moreSpeed?: number
+}
+const UNCHANGED: Required<AttrChange> = { attack: 1, defence: 1, speed: 1, moreSpeed: 0 }
+
 /** `buffType` of every shield. */
 const SHIELD = 243
 
@@ -35,8 +45,9 @@ export class AttrSystem extends EntitySystem {
   /** What life tokens can rise to. Health rises to the record's `MaxHP`. */
   private highestEnlivener = 0
 
-  /** By which buffs multiply the role's speed. */
-  speedPer = 1
+  /** What changes the role's numbers now, by who does it, and what that makes together. */
+  private readonly changes = new Map<object, AttrChange>()
+  private change = UNCHANGED
   /** Damage that a shield still takes. */
   Shieldvalue = 0
   /** In the order of their arrival. The list is never changed, only replaced. */
@@ -74,13 +85,50 @@ export class AttrSystem extends EntitySystem {
     return PlayerData.instance.IsFinishMonster && PlayerData.instance.firstGhostMatchBoost
   }
 
+  /** With all changes. */
   getData(name: AttrName): number {
-    return this.values[name]
+    const value = this.values[name]
+    if (name === AttrName.attackPoint) return value * this.change.attack
+    return name === AttrName.defensePoint ? value * this.change.defence : value
   }
 
+  /** Without any change. */
   setData(name: AttrName, value: number): number {
     this.values[name] = value
     return value
+  }
+
+  // ---- Changes for a while. The role's record stays as it is
+
+  /** In place of what the same source has made of the numbers before. */
+  layChange(source: object, change: AttrChange): void {
+    this.changes.set(source, change)
+    this.sumChanges()
+  }
+
+  endChange(source: object): void {
+    if (this.changes.delete(source)) this.sumChanges()
+  }
+
+  private sumChanges(): void {
+    const sum = { ...UNCHANGED }
+    for (const { attack = 1, defence = 1, speed = 1, moreSpeed = 0 } of this.changes.values()) {
+      sum.attack *= attack
+      sum.defence *= defence
+      sum.speed *= speed
+      sum.moreSpeed += moreSpeed
+    }
+    this.change = sum
+  }
+
+  /** Factor of the role's speed. */
+  get speedPer(): number {
+    return this.change.speed
+  }
+
+  /** What is left, or made, of a speed of the role's record. Who moves asks `RoleEntity.getSpeed`. */
+  speedOf(speed: number): number {
+    return (speed + this.change.moreSpeed) * this.change.speed
   }
 
   override _update(): void {
@@ -117,7 +165,7 @@ export class AttrSystem extends EntitySystem {
 
   /** The record follows with the next `syncHp`. */
   reduceHp(amount: number, kind = DamageKind.Normal): void {
-    const defence = kind === DamageKind.Normal ? this.values.defensePoint : 0
+    const defence = kind === DamageKind.Normal ? this.getData(AttrName.defensePoint) : 0
     this.values.healthPoint += kind === DamageKind.Normal ? Math.min(amount + defence, 0) : amount
   }
 

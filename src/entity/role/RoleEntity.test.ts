@@ -21,7 +21,6 @@ test('speed by what a role does', async () => {
     ['as fast as it is told', human, {}, 0, 9, 9],
     ['but not while it sneaks', human, { isSneak: true }, long, 9, sneakSpeed],
     ['explores', human, { isExploring: true }, long, 0, exploreSpeed],
-    ['boosted', human, { ishasBuffAdd: true }, long, 0, 1.6 * walkSpeed],
     ['a ghost runs', ghost, {}, long, 0, 4.9],
     ['or is driven', ghost, { isbeBuffCon: true }, long, 0, 2],
     ['or is held in place', ghost, { isPinned: true }, long, 0, 0],
@@ -33,11 +32,20 @@ test('speed by what a role does', async () => {
     expect(-60 * role.getSpeed_new(frames, override), name).toBeCloseTo(speed)
     Object.assign(role.stateSystem, before)
   }
+  const [freeze, boost, burst] = [{}, {}, {}]
+  ghost.attrSystem.layChange(boost, { speed: 1.5, attack: 2 })
+  ghost.attrSystem.layChange(burst, { moreSpeed: 2 })
+  ghost.attrSystem.layChange(burst, { moreSpeed: 1 })
+  expect(-60 * ghost.getSpeed_new(long)).toBeCloseTo((4.9 + 1) * 1.5)
+  ghost.attrSystem.layChange(freeze, { speed: 0 })
+  ghost.attrSystem.endChange(boost)
+  expect([ghost.getSpeed(), ghost.attrSystem.getData(AttrName.attackPoint)]).toEqual([0, 150])
+  ghost.attrSystem.endChange(freeze)
+  ghost.attrSystem.endChange(burst)
+  expect(ghost.getSpeed(), 'whichever ends first, the speed of the record is left').toBe(4.9)
+
   human.attrSystem.setData(AttrName.healthPoint, 0)
   expect(-60 * human.getSpeed_new(long)).toBeCloseTo(crawlSpeed)
-
-  human.roleData.cfg.walkSpeed = 0
-  expect((await match.human([9, 0])).roleData.cfg.walkSpeed, 'nobody else is frozen').toBe(walkSpeed)
 
   expect(human.getRoleActAnimatorSpeed(4.05)).toBeCloseTo(0.95)
   expect(human.getRoleActAnimatorSpeed(-4.05, true)).toBeGreaterThan(1.2)

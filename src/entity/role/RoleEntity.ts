@@ -31,12 +31,8 @@ import { RoleBody } from './RoleBody'
 import type { RoleData } from './RoleData'
 import { RoleRanges } from './RoleRanges'
 
-/** Walking speed while all attributes are boosted. */
-const BOOST = 1.6
 /** Exploring with the cheat on. */
 const CHEAT_SPEED = 5
-/** A sneaking role's nominal speed, in units a tick. */
-const SNEAK_STEP = -0.035
 
 /**
  * Any character of a match: human or ghost, the player's or a bot. It holds what makes up the role; the
@@ -181,44 +177,36 @@ export class RoleEntity extends RoleBody {
 
   // ---- Speed
 
-  /** Way of this tick along the node's forward, which models face against: never above 0. */
-  getSpeed_new(frames: number, override = 0): number {
-    return -this.speedAfter(frames, override) / TICKS_A_SECOND
-  }
-
-  /** Units a second after so many ticks of walking. */
-  private speedAfter(frames: number, override: number): number {
-    const { stateSystem } = this
-    if (this.roleData.type !== EntityType.Player) {
-      const { runAddSpeed, runSpeed } = this.roleData.cfg as MonsterCfg
-      if (stateSystem.isPinned) return 0
-      return stateSystem.isbeBuffCon ? this.beConSpeed : this.reached(frames, runAddSpeed, runSpeed)
-    }
-    const cfg = this.roleData.cfg as RoleCfg
-    if (stateSystem.isSneak) return this.reached(frames, cfg.sneakAddSpeed, cfg.sneakSpeed)
-    if (stateSystem.isExploring) {
-      if (!GlobalSetting.gua) return this.reached(frames, cfg.exploreAddSpeed, cfg.exploreSpeed)
-      const speed = this.reached(frames, CHEAT_SPEED, cfg.exploreSpeed)
-      return speed < cfg.exploreSpeed ? speed : CHEAT_SPEED
-    }
-    if (this.attrSystem.getData(AttrName.healthPoint) <= 0)
-      return this.reached(frames, cfg.crawlAddSpeed, cfg.crawlSpeed)
-    if (stateSystem.ishasBuffAdd) return this.reached(frames, cfg.walkAddSpeed, cfg.walkSpeed * BOOST)
-    return override || this.reached(frames, cfg.walkAddSpeed, cfg.walkSpeed)
-  }
-
-  private reached(frames: number, acceleration: number, cap: number): number {
-    return Math.min(cap, this.stateSystem.moveV0 + (acceleration * frames) / TICKS_A_SECOND)
-  }
-
-  /** The role's speed by its record and its buffs. */
+  /** The most that the role can do now, in units a second: by what it does, its record and its buffs. */
   getSpeed(): number {
-    const { cfg, type } = this.roleData
-    const { speedPer } = this.attrSystem
-    if (type === EntityType.Boss || type === EntityType.Monster) {
-      return this.stateSystem.isPinned ? 0 : (cfg as MonsterCfg).runSpeed * speedPer
-    }
-    return (this.stateSystem.isSneak ? SNEAK_STEP : cfg.walkSpeed) * speedPer
+    const { attrSystem, pace, roleData, stateSystem } = this
+    if (stateSystem.isPinned) return 0
+    if (stateSystem.isbeBuffCon) return this.beConSpeed
+    if (pace === 'explore' && GlobalSetting.gua) return CHEAT_SPEED
+    return attrSystem.speedOf((roleData.cfg as RoleCfg & MonsterCfg)[`${pace}Speed` as const])
+  }
+
+  /** What it gains in a second until then. */
+  getAcceleration(): number {
+    return (this.roleData.cfg as RoleCfg & MonsterCfg)[`${this.pace}AddSpeed` as const]
+  }
+
+  /**
+   * Way of this tick along the node's forward, which models face against: never above 0. `frames` are the ticks
+   * that the role has walked. Who simply walks goes as fast as `override` says.
+   */
+  getSpeed_new(frames: number, override = 0): number {
+    const reached = this.stateSystem.moveV0 + (this.getAcceleration() * frames) / TICKS_A_SECOND
+    const speed = (this.pace === 'walk' && override) || Math.min(this.getSpeed(), reached)
+    return -speed / TICKS_A_SECOND
+  }
+
+  private get pace(): 'run' | 'walk' | 'sneak' | 'explore' | 'crawl' {
+    const { isExploring, isSneak } = this.stateSystem
+    if (this.roleData.type !== EntityType.Player) return 'run'
+    if (isSneak) return 'sneak'
+    if (isExploring) return 'explore'
+    return this.attrSystem.getData(AttrName.healthPoint) > 0 ? 'walk' : 'crawl'
   }
 
   /** How fast a clip plays for a speed in units a second. */
