@@ -1,5 +1,6 @@
 import { BTDataName } from '../../core/names/BTDataName'
 import { engine } from '../../engine/engine'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { BTDatabase } from './BTDatabase'
 import { BTActionStatus, BTStatus } from './BTEnums'
 import { BTNode } from './BTNode'
@@ -7,6 +8,7 @@ import { BTNode } from './BTNode'
 /** A leaf that does something: `enter` once, `execute` every frame, `exit` once when it is over or ended. */
 export class BTAction extends BTNode {
   protected _status = BTActionStatus.Ready
+  protected entity!: RoleEntity
 
   enter(): void {}
 
@@ -14,12 +16,13 @@ export class BTAction extends BTNode {
     return BTStatus.Running
   }
 
+  /** Timers, waits and tweens of the action have ended already. What shall outlast it belongs to the match. */
   exit(): void {}
 
-  /** Timers, waits and tweens of an action end with its role at the latest. */
   override activate(database: BTDatabase): void {
     const role = database.getDataByName(BTDataName.SelfEntity)
     if (!this.active && role) engine.owners.adopt(role, this)
+    this.entity = role
     super.activate(database)
   }
 
@@ -38,6 +41,7 @@ export class BTAction extends BTNode {
   override clear(): void {
     if (!this.isRunning()) return
     this._status = BTActionStatus.Ready
+    if (this.entity) engine.owners.clear(this)
     this.exit()
   }
 

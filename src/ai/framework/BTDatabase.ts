@@ -9,15 +9,21 @@ export type SlotId<Name extends keyof Slots = keyof Slots> = number & { readonly
  * is activated.
  */
 export class BTDatabase {
-  readonly _dataNames: (keyof Slots)[] = []
+  private readonly ids = new Map<keyof Slots, number>()
   readonly _data: unknown[] = []
 
   /** The slot's id; a new slot holds null. */
   getDataId<Name extends keyof Slots>(name: Name): SlotId<Name> {
-    const id = this._dataNames.indexOf(name)
-    if (id >= 0) return id
-    this._data.push(null)
-    return this._dataNames.push(name) - 1
+    const known = this.ids.get(name)
+    if (known !== undefined) return known
+    const id = this._data.push(null) - 1
+    this.ids.set(name, id)
+    return id
+  }
+
+  /** Names of the slots, by their ids. */
+  get _dataNames(): readonly (keyof Slots)[] {
+    return [...this.ids.keys()]
   }
 
   /** Answers the slot's id. */
@@ -38,7 +44,8 @@ export class BTDatabase {
 
   /** Undefined for a name that the tree never used. */
   getDataByName<Name extends keyof Slots>(name: Name): Slots[Name] {
-    return this._data[this._dataNames.indexOf(name)] as Slots[Name]
+    const id = this.ids.get(name)
+    return (id === undefined ? undefined : this._data[id]) as Slots[Name]
   }
 
   getDataById<Name extends keyof Slots>(id: SlotId<Name>): Slots[Name] {

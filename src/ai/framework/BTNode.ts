@@ -1,3 +1,4 @@
+import type { Slots } from '../../core/names/Slots'
 import type { BTDatabase } from './BTDatabase'
 import { BTStatus } from './BTEnums'
 
@@ -43,6 +44,16 @@ export class BTNode {
     this.active = true
   }
 
+  // ---- The blackboard
+
+  protected read<Name extends keyof Slots>(slot: Name): Slots[Name] {
+    return this.database.getDataByName(slot)
+  }
+
+  protected write<Name extends keyof Slots>(slot: Name, value: Slots[Name]): void {
+    this.database.setData(slot, value)
+  }
+
   addChild(child: BTNode | null): void {
     if (!child) return
     child.index = this._children.push(child) - 1
@@ -77,6 +88,11 @@ export class BTNode {
 /** A node that runs one of its children at a time. */
 export abstract class BTComposite extends BTNode {
   protected _activeChild: BTNode | null = null
+
+  constructor(precondition: BTGuard | null = null, ...children: (BTNode | null)[]) {
+    super(precondition)
+    for (const child of children) this.addChild(child)
+  }
 
   getActiveChild(): BTNode | null {
     return this._activeChild

@@ -5,13 +5,11 @@ import type { BTDatabase } from './BTDatabase'
 
 /** An action that shows more when it is the player's own role that acts. */
 export class MainRoleAction extends BTAction {
-  protected entity!: RoleEntity
   protected mainRole: RoleEntity | null = null
 
   override activate(database: BTDatabase): void {
     super.activate(database)
     this.mainRole = database.getDataByName(BTDataName.MainRoleEntity)
-    this.entity = database.getDataByName(BTDataName.SelfEntity)
   }
 
   get isMainRole(): boolean {

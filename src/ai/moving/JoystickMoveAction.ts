@@ -44,7 +44,6 @@ const nextKnee = new Vector3()
 
 /** The player's thumb steers his role, which runs out when the thumb lets go. */
 export class JoystickMoveAction extends BTAction {
-  private entity!: RoleEntity
   private keyBoardInput!: GameClickStats
   private allEntitys!: readonly RoleEntity[]
   private gait!: Gait
@@ -54,7 +53,6 @@ export class JoystickMoveAction extends BTAction {
 
   override activate(database: BTDatabase): void {
     super.activate(database)
-    this.entity = database.getDataByName(BTDataName.SelfEntity)
     this.keyBoardInput = database.getDataByName(BTDataName.KeyBoradInput)
     this.allEntitys = database.getDataByName(BTDataName.AllEntitys)
     this.gait = new Gait(this.entity)

@@ -1,6 +1,5 @@
 import { debugLog } from '../../core/debugLog'
 import { BTDataName } from '../../core/names/BTDataName'
-import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { GameClickStats } from '../../match/GameClickStats'
 import { BTAction } from '../framework/BTAction'
 import type { BTDatabase } from '../framework/BTDatabase'
@@ -9,13 +8,11 @@ import { Gait } from './Gait'
 
 /** The player's role stands, upright or ready to sneak. */
 export class StandAction extends BTAction {
-  private entity!: RoleEntity
   private keyBoardInput!: GameClickStats
   private gait!: Gait
 
   override activate(database: BTDatabase): void {
     super.activate(database)
-    this.entity = database.getDataByName(BTDataName.SelfEntity)
     this.keyBoardInput = database.getDataByName(BTDataName.KeyBoradInput)
     this.gait = new Gait(this.entity)
   }

@@ -48,7 +48,6 @@ const ahead = new Vector3()
  * into the blackboard what became of it, and the guard sees that.
  */
 export abstract class WalkAction extends BTAction {
-  protected entity!: RoleEntity
   protected gait!: Gait
   protected readonly target = new Vector3()
   private allEntitys!: readonly RoleEntity[]
@@ -81,7 +80,6 @@ export abstract class WalkAction extends BTAction {
 
   override activate(database: BTDatabase): void {
     super.activate(database)
-    this.entity = database.getDataByName(BTDataName.SelfEntity)
     this.allEntitys = database.getDataByName(BTDataName.AllEntitys)
     this.gait = new Gait(this.entity)
   }
@@ -111,7 +109,6 @@ export abstract class WalkAction extends BTAction {
   override exit(): void {
     const { stateSystem } = this.entity
     EventMgr.instance.offAllCaller(this)
-    engine.owners.clear(this)
     this.request++
     this.dropPath()
     stateSystem.isMove = false
