@@ -16,6 +16,7 @@ import type { RoleData } from '../entity/role/RoleData'
 import type { RoleEntity } from '../entity/role/RoleEntity'
 import type { MapMgr } from '../world/MapMgr'
 import { GameClickStats } from './GameClickStats'
+import { MatchBooks } from './MatchBooks'
 import type { GameViewMgr } from './MatchParts'
 import { MatchState } from './MatchState'
 import { PatternMgr, type Patterns } from './PatternMgr'
@@ -35,7 +36,7 @@ export interface MatchKeepers {
 }
 
 /** The match: who plays, what lies on the map, how far it is. Every part of the game reads and writes it. */
-export class GameMgr extends MatchState {
+export class GameMgr extends MatchBooks {
   static instance: GameMgr
 
   /** Owner of whatever must end with the match: timers, waits, tweens. */
@@ -56,8 +57,6 @@ export class GameMgr extends MatchState {
   playerDatas: RoleData[] = []
   bossDatas: RoleData[] = []
   monsterDatas: RoleData[] = []
-  /** The player's. */
-  roleData: RoleData | null = null
   aiNum = 0
   bossNum = 0
   monsterNum = 0
@@ -66,18 +65,6 @@ export class GameMgr extends MatchState {
   gameOverLock = false
   /** -1: the player controls no decoy. */
   controlFakerIndex = -1
-
-  /** A tip or an advertisement may open; who opens one clears it. */
-  canShowInsert = true
-  insertIntervalSec = 0
-
-  // A skin on trial after a video, or by a card, and what the match pays for it
-  isVideoTry = false
-  videoTryRewardId = 0
-  videoTryRewardNum = 0
-  isJuanTry = false
-  juanTryRewardId = 0
-  juanTryRewardNum = 0
 
   isLoadBeginnerGuide = false
   isLoadMapSound = false
@@ -116,10 +103,6 @@ export class GameMgr extends MatchState {
 
   get absorbRoleMStates(): readonly MState<RoleEntity>[] {
     return this.humanMStates
-  }
-
-  get trynum(): number {
-    return this.videoTryRewardNum
   }
 
   // ---- The running mode

@@ -48,6 +48,7 @@ export interface GameViewMgr {
   showRoleIndicationView(show: boolean): void
   initBossIndicationView(boss: RoleEntity): void
   initHideIndicationView(humans: readonly RoleEntity[]): void
+  cutGoodKarmaAni(ms: number, pattern: PatternType, amount: number): void
   setTipsLimitTime(show: boolean, text?: string, ms?: number): void
   SetFirstHintsVisible(hint: number, show: boolean): void
 

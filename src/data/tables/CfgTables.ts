@@ -1,6 +1,7 @@
 import { type CfgKey, CfgPath } from '../../core/names/CfgPath'
 import { engine } from '../../engine/engine'
 import type { Table } from './columns'
+import type { RewardPoolControl, RewardPoolEntry } from './goods'
 import type { PointInfo } from './maps'
 import type { SkinMonsterCfg, SkinRoleCfg } from './roles'
 import type { Tables } from './Tables'
@@ -112,8 +113,12 @@ export class CfgTables {
     return this.tables.pellixModel
   }
   /** There are no reward pools yet. */
-  getRewardPoolCfg(): undefined {}
-  getRewardPoolControlCfg(): undefined {}
+  getRewardPoolCfg(): { readonly [pool: string]: readonly RewardPoolEntry[] } | undefined {
+    return undefined
+  }
+  getRewardPoolControlCfg(): { readonly [pool: string]: RewardPoolControl } | undefined {
+    return undefined
+  }
 
   getSkinRoleCfgArr(): SkinRoleCfg[] {
     return Object.values(this.tables.skinRole)

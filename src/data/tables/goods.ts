@@ -136,3 +136,16 @@ export interface AccountGradeCfg extends Row {
   extraRewardId: number
   extraRewardNum: number
 }
+
+export interface RewardPoolEntry {
+  goodsID: number
+  goodsNum: number
+  weight: number
+}
+
+export interface RewardPoolControl {
+  /** Draws from the pool. */
+  packagePoolGetNum: number
+  /** The pool that is drawn from, and how often, when this one has nothing left for the player. */
+  alternative?: { readonly id: number; readonly num: number }
+}

@@ -1,4 +1,5 @@
 import { EntityType } from '../../core/names/MatchEnums'
+import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { MonsterCfg, RoleCfg, SkinMonsterCfg, SkinRoleCfg } from '../../data/tables/roles'
 import { engine } from '../../engine/engine'
 
@@ -47,6 +48,31 @@ export class RoleData {
   /** Nothing of an earlier use is left in it. */
   static create(): RoleData {
     return Object.assign(engine.pool.take(POOL_SIGN, make), BLANK)
+  }
+
+  /** Takes the numbers, pictures and model of a skin, be it a human's or a ghost's. */
+  wear(skinId: number): this {
+    const { instance: cfgMgr } = CfgMgr
+    const human = cfgMgr.getSkinRoleCfgById(skinId)
+    const ghost = cfgMgr.getSkinMonsterCfgById(skinId)
+    const cfg = human ? cfgMgr.getRoleCfgById(human.roleID) : cfgMgr.getMonsterCfgById(ghost.monsterID)
+    this.cfg = { ...cfg }
+    this.skinCfg = human ?? ghost
+    this.skinId = this.iconId = skinId
+    this.HP = this.MaxHP = cfg.healthPoint
+    if ('enlivenerNum' in cfg) this.enlivenerNum = this.maxEnlivenerNum = cfg.enlivenerNum
+    this.normalTexture = this.skinCfg.normalTexture
+    this.zombieTexture = human?.zombieTexture ?? ''
+    this.modelUrl = cfgMgr.getSkinModelUrl(skinId)
+    this.GhostModelUrl = cfgMgr.getSkinModelGhostUrl(skinId)
+    this.mappingIconUrl =
+      cfgMgr.getSkinRoleMappingIconUrl(skinId) || cfgMgr.getSkinMonsterMappingIconUrl(skinId)
+    this.gamingIconUrl =
+      cfgMgr.getSkinRoleGammingIconUrl(skinId) || cfgMgr.getSkinMonsterGammingIconUrl(skinId)
+    this.dialogIconUrl = cfgMgr.getSkinGammingDialogIconUrl(skinId)
+    this.countIconUrl = cfgMgr.getCountIconUrl(skinId)
+    this.awardIconUrl = cfgMgr.getAwardIconUrl(skinId)
+    return this
   }
 
   recover(): void {

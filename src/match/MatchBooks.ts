@@ -1,0 +1,120 @@
+import { CfgMgr } from '../data/tables/CfgMgr'
+import type { RoleCfg, SkinRoleCfg } from '../data/tables/roles'
+import { engine } from '../engine/engine'
+import type { RoleData } from '../entity/role/RoleData'
+import type { RoleEntity } from '../entity/role/RoleEntity'
+import type { GameViewMgr } from './MatchParts'
+import { MatchState } from './MatchState'
+import { type Reward, rollRewards } from './rollRewards'
+
+const KARMA_LOSS_MS = 1000
+
+/** What is gained and spent in a match: skills, trees and modes write it down here. */
+export abstract class MatchBooks extends MatchState {
+  abstract gameViewMgr: GameViewMgr
+  /** The player's. */
+  roleData: RoleData | null = null
+
+  /** A tip or an advertisement may open; who opens one clears it. */
+  canShowInsert = true
+  insertIntervalSec = 0
+
+  // A skin on trial after a video, or by a card, and what the match pays for it
+  isVideoTry = false
+  videoTryRewardId = 0
+  videoTryRewardNum = 0
+  isJuanTry = false
+  juanTryRewardId = 0
+  juanTryRewardNum = 0
+
+  get trynum(): number {
+    return this.videoTryRewardNum
+  }
+
+  // ---- Karma
+
+  /** Up to what the human can carry. */
+  addGoodKarma({ gameInfo, roleData }: RoleEntity, amount: number): void {
+    const { goodKarmaVolume } = roleData.cfg as RoleCfg
+    if (gameInfo.goodKarmaNum >= goodKarmaVolume) return
+    gameInfo.goodKarmaNum = Math.min(gameInfo.goodKarmaNum + amount, goodKarmaVolume)
+  }
+
+  cutGoodKarma({ gameInfo, isMainRole, inPattern }: RoleEntity, amount: number): void {
+    gameInfo.goodKarmaNum -= amount
+    if (isMainRole && amount > 0) this.gameViewMgr.cutGoodKarmaAni(KARMA_LOSS_MS, inPattern, amount)
+  }
+
+  /** A ghost's evil karma: it pays with a negative amount. */
+  reducebadKarma({ gameInfo }: RoleEntity, amount: number): void {
+    gameInfo.soakUpNum += amount
+  }
+
+  /** Percent that a soul adds to the light of a pedestal; 0 for a blank. */
+  rollJewelProgress(): number {
+    let left = engine.chance.next()
+    for (const { karmaPercent, odds } of Object.values(CfgMgr.instance.getKarmaCfg())) {
+      left -= odds
+      if (left < 0) return karmaPercent
+    }
+    return 0
+  }
+
+  // ---- Props of this match
+
+  getTempProp(id: number | string): number {
+    return this.tempProps[id] ?? 0
+  }
+
+  addTempProp(id: number | string, amount: number): void {
+    this.tempProps[id] = Math.floor(this.getTempProp(id) + amount)
+  }
+
+  reduceProp(id: number | string, amount: number): void {
+    this.tempProps[id] = Math.max(0, Math.floor(this.getTempProp(id) - amount))
+  }
+
+  // ---- The player's skin
+
+  /** He has watched a video for this skin. */
+  setTry(skinId: number): void {
+    this.videoTryRewardId = trialReward(skinId)
+    this.videoTryRewardNum = CfgMgr.instance.getSkinCfgById(skinId).adTryOutRewardNum
+  }
+
+  /** He has used a card for it. */
+  setTryJuan(skinId: number): void {
+    this.juanTryRewardId = trialReward(skinId)
+    this.juanTryRewardNum = CfgMgr.instance.getSkinCfgById(skinId).ticketTryOutRewardNum
+  }
+
+  updateRoleData({ id }: Pick<SkinRoleCfg, 'id'>): void {
+    this.roleData?.wear(id)
+  }
+
+  /** An advertisement was shown: the next one waits. */
+  startInsertCooldown(): void {
+    engine.timer.once(this.insertIntervalSec * 1000, this, this.allowInsert)
+  }
+
+  private allowInsert(): void {
+    this.canShowInsert = true
+  }
+
+  // ---- Rewards from pools, added to the caller's list
+
+  getRandom_pool(rewards: Reward[], poolId: number): Reward[] {
+    return rollRewards(this, rewards, poolId, { most: 100, picks: 1, tip: true })
+  }
+
+  getRandom_regular(rewards: Reward[], poolId: number): Reward[] {
+    return rollRewards(this, rewards, poolId, { most: 200 })
+  }
+
+  getRandom_pieces(rewards: Reward[], poolId: number): Reward[] {
+    return rollRewards(this, rewards, poolId, { most: 200, isNew: true })
+  }
+}
+
+/** Fragments of a skin bear its id and "01". */
+const trialReward = (skinId: number) => Number(`${skinId}01`)
