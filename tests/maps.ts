@@ -5,7 +5,7 @@ import { Box } from '../src/engine/display/Box'
 import { engine } from '../src/engine/engine'
 import type { LoadItem } from '../src/engine/Loader'
 import { GameMgr } from '../src/match/GameMgr'
-import type { GameViewMgr } from '../src/match/MatchParts'
+import type { GameViewMgr } from '../src/ui/hud/GameViewMgr'
 import type { MapMgr } from '../src/world/MapMgr'
 
 /** A HUD that takes every call, and writes down which. */

@@ -12,10 +12,10 @@ import { RoleData } from '../entity/role/RoleData'
 import type { RoleEntity } from '../entity/role/RoleEntity'
 import type { MapCheckPoint } from '../entity/things/MapCheckPoint'
 import type { TreasureBoxView } from '../entity/things/TreasureBoxView'
+import type { GameViewMgr } from '../ui/hud/GameViewMgr'
 import type { MapMgr } from '../world/MapMgr'
 import { GameMgr } from './GameMgr'
 import { GamePattern } from './GamePattern'
-import type { GameViewMgr } from './MatchParts'
 import { MatchState } from './MatchState'
 
 /** A mode that writes down what is asked of it. */

@@ -14,10 +14,10 @@ import { engine } from '../engine/engine'
 import type { MState } from '../entity/memory/MState'
 import type { RoleData } from '../entity/role/RoleData'
 import type { RoleEntity } from '../entity/role/RoleEntity'
+import type { GameViewMgr } from '../ui/hud/GameViewMgr'
 import type { MapMgr } from '../world/MapMgr'
 import { GameClickStats } from './GameClickStats'
 import { MatchBooks } from './MatchBooks'
-import type { GameViewMgr } from './MatchParts'
 import { MatchState } from './MatchState'
 import { PatternMgr, type Patterns } from './PatternMgr'
 
@@ -93,6 +93,7 @@ export class GameMgr extends MatchBooks {
   /** With the screen on which all matches are played. */
   init(view: DisplayNode): void {
     this.gameViewMgr = this.keepers.makeHud(this, view)
+    this.gameViewMgr.init()
     this.resetCounters()
     EventMgr.instance.on(EventName.FOCUS_BACK_CHECK_SOUND, this, this.checkSound)
   }

@@ -18,7 +18,6 @@ import { PlayerData } from '../data/player/PlayerData'
 import { CfgMgr } from '../data/tables/CfgMgr'
 import type { Triple } from '../data/tables/columns'
 import type { GateInfo, PatrolInfo, PointArea } from '../data/tables/maps'
-import type { DisplayNode } from '../engine/display/DisplayNode'
 import { Ease } from '../engine/Ease'
 import { engine } from '../engine/engine'
 import type { LoadItem } from '../engine/Loader'
@@ -36,9 +35,7 @@ import { NavMeshMgr } from '../ground/NavMeshMgr'
 import type { NavPath } from '../ground/NavPath'
 import { GameMgr } from '../match/GameMgr'
 import { GamePattern } from '../match/GamePattern'
-import type { GameViewMgr } from '../match/MatchParts'
 import { ResLoader } from '../ui/ResLoader'
-import type { GameView } from '../ui/screens/GameView'
 import { LoadingScreen } from '../ui/screens/LoadingScreen'
 
 // Stands in for the modes, and for the screens that lead to them, until they exist: the player walks through
@@ -244,18 +241,3 @@ export const walkPatterns = () => ({
   catcher: new WalkPattern(PatternType.CatcherIII),
   guide: new WalkPattern(PatternType.Guide),
 })
-
-/** A HUD that has only the joystick. It takes every other call and shows nothing. */
-export function walkHud(_gameMgr: GameMgr, view: DisplayNode): GameViewMgr {
-  const { rocker } = view as GameView
-  const hud: Partial<GameViewMgr> = {
-    view: view as GameView & GameViewMgr['view'],
-    addRockerControl: (report) => rocker.addControl(report),
-    removeRockerControl: () => rocker.removeControl(),
-    showRocker(show) {
-      rocker.removeControl()
-      rocker.visible = show
-    },
-  }
-  return new Proxy(hud as GameViewMgr, { get: (known, name) => Reflect.get(known, name) ?? (() => {}) })
-}

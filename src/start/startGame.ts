@@ -21,10 +21,12 @@ import { EntityMgr } from '../entity/role/EntityMgr'
 import { NavMeshMgr } from '../ground/NavMeshMgr'
 import { RayCastMgr } from '../ground/RayCastMgr'
 import { GameMgr } from '../match/GameMgr'
+import type { GameView } from '../ui/hud/GameView'
+import { GameViewMgr } from '../ui/hud/GameViewMgr'
 import { ResLoader } from '../ui/ResLoader'
 import { classTables } from './classTables'
 import { makeMaps } from './makeMaps'
-import { walkHud, walkPatterns, walkScripts } from './WalkPattern'
+import { walkPatterns, walkScripts } from './WalkPattern'
 
 export type Settings = Partial<typeof GlobalSetting>
 
@@ -63,7 +65,7 @@ export function makeGame(settings: Settings = {}): void {
   GameMgr.instance = new GameMgr({
     entityMgr: EntityMgr.instance,
     patterns: walkPatterns(),
-    makeHud: walkHud,
+    makeHud: (gameMgr, view) => new GameViewMgr(gameMgr, view as GameView),
     resetCombatObjects() {},
   })
   GameMgr.instance.mapMgr = makeMaps(GameMgr.instance)

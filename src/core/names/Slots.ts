@@ -9,7 +9,7 @@ import type { MapCheckPoint } from '../../entity/things/MapCheckPoint'
 import type { PropEntity } from '../../entity/things/PropEntity'
 import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
 import type { GameClickStats } from '../../match/GameClickStats'
-import type { GameViewMgr } from '../../match/MatchParts'
+import type { GameViewMgr } from '../../ui/hud/GameViewMgr'
 import type { MapMgr } from '../../world/MapMgr'
 import type { Vec3 } from '../space/Vec3'
 

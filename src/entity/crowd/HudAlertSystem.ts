@@ -1,5 +1,5 @@
 import { EntityType } from '../../core/names/MatchEnums'
-import type { GameViewMgr } from '../../match/MatchParts'
+import type { GameViewMgr } from '../../ui/hud/GameViewMgr'
 import type { RoleEntity } from '../role/RoleEntity'
 import { WorldSystem } from './WorldSystem'
 

@@ -3,7 +3,7 @@ import { startWithTables } from '../../../tests/startWithTables'
 import { engine } from '../../engine/engine'
 import { TICK_MS } from '../../engine/GameTimer'
 import { run } from '../../engine/node/startNode'
-import { GameView } from '../screens/GameView'
+import { GameView } from './GameView'
 import type { Rocker } from './Rocker'
 
 const MIDDLE = [175, 600] as const

@@ -1,7 +1,6 @@
 import type { ClassTable } from '../../engine/ClassRegistry'
 import { AgeTipView } from './AgeTipView'
 import { EnterView } from './EnterView'
-import { GameView } from './GameView'
 import { GuideAgain } from './GuideAgain'
 import { LoadingView } from './LoadingView'
 import { LoadingView1 } from './LoadingView1'
@@ -14,7 +13,6 @@ import { service } from './service'
 export const screens: ClassTable = {
   'script/AgeTipView': AgeTipView,
   'script/EnterView': EnterView,
-  'script/GameView': GameView,
   'script/GuideAgain': GuideAgain,
   'script/LoadingView': LoadingView,
   'script/LoadingView1': LoadingView1,
