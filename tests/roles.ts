@@ -23,8 +23,8 @@ import { GameInfo } from '../src/entity/role/GameInfo'
 import { RoleData } from '../src/entity/role/RoleData'
 import { RoleEntity } from '../src/entity/role/RoleEntity'
 import { GameMgr } from '../src/match/GameMgr'
-import type { GameViewMgr } from '../src/match/MatchParts'
 import { makeGame } from '../src/start/startGame'
+import type { GameViewMgr } from '../src/ui/hud/GameViewMgr'
 
 /** Takes every call and shows nothing. */
 const noHud: GameViewMgr = new Proxy((() => {}) as never, { get: () => noHud, apply: () => noHud })

@@ -1,7 +1,7 @@
 import { BTDataName } from '../../core/names/BTDataName'
 import { setTarget } from '../../entity/memory/claims'
 import type { GameClickStats } from '../../match/GameClickStats'
-import type { GameViewMgr } from '../../match/MatchParts'
+import type { GameViewMgr } from '../../ui/hud/GameViewMgr'
 import type { MapMgr } from '../../world/MapMgr'
 import type { BTDatabase } from './BTDatabase'
 import { BTStatus } from './BTEnums'
