@@ -3,7 +3,7 @@ import type { RoleCfg, SkinRoleCfg } from '../data/tables/roles'
 import { engine } from '../engine/engine'
 import type { RoleData } from '../entity/role/RoleData'
 import type { RoleEntity } from '../entity/role/RoleEntity'
-import type { GameViewMgr } from './MatchParts'
+import type { GameViewMgr } from '../ui/hud/GameViewMgr'
 import { MatchState } from './MatchState'
 import { type Reward, rollRewards } from './rollRewards'
 
