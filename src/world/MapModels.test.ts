@@ -115,6 +115,14 @@ test('afterimages take over a pose, fade, and serve again', async () => {
   expect(next.sp.parent).toBeNull()
 })
 
+test('what is carried has its model, and a prop without one is not seen', () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const sizes = [101, 30101, 30417].map((id) => mapMgr.getPropModel(id).children.length)
+  expect(sizes).toEqual([1, 1, 0])
+  expect(warn.mock.calls).toEqual([['There is no model props_30417']])
+  warn.mockRestore()
+})
+
 test('the player’s senses find lone souls near him, whoever asks', async () => {
   const player = await new RoleMatch().human([0, 0])
   const { gameMgr } = mapMgr

@@ -1,4 +1,4 @@
-import { type Material, type Mesh, type Object3D, Vector4 } from 'three'
+import { type Material, type Mesh, Object3D, Vector4 } from 'three'
 import { debugLog } from '../core/debugLog'
 import { MatCache, SourceMat } from '../core/MatCache'
 import { EntityType } from '../core/names/MatchEnums'
@@ -111,8 +111,12 @@ export abstract class MapModels extends MapEffects {
     return this.makeThing(`props_lotuspod0${element}`)
   }
 
+  /** A prop without a model works, and is not seen. */
   getPropModel(id: number): Object3D {
-    return this.makeThing(`props_${id}`)
+    const name = `props_${id}`
+    if (engine.loader.getRes(urlOf(name))) return this.makeThing(name)
+    console.warn(`There is no model ${name}`)
+    return Object.assign(new Object3D(), { name })
   }
 
   /** One step of a trail, on the ground of the scene. Each fades by itself. */
@@ -136,7 +140,7 @@ export abstract class MapModels extends MapEffects {
   }
 
   private makeThing(name: string): Object3D {
-    const model = atRest(engine.pool.tryTake<Object3D>(name) ?? make(name, `${Res3DDir}${name}.glb`))
+    const model = atRest(engine.pool.tryTake<Object3D>(name) ?? make(name, urlOf(name)))
     const body = skinOf(model)
     if (body) {
       const looks = MatCache.instance.prepare(name, () => thingLooks(body.material as Material))
@@ -145,6 +149,8 @@ export abstract class MapModels extends MapEffects {
     return model
   }
 }
+
+const urlOf = (name: string) => `${Res3DDir}${name}.glb`
 
 function make(name: string, url: string): Object3D {
   const model = engine.prefabs.make(url)

@@ -47,6 +47,13 @@ export const CommonEffectRes = {
     'ef_1000_tiangang_hit_02',
     'ef_1000_tiangang_hit_03',
     'ef_1000_tiangang_hit_04',
+    // Jewels and props, as they are carried and lie about
+    'props_101',
+    'props_102',
+    'props_103',
+    'props_104',
+    'props_105',
+    'props_30101',
   ]),
   // The file bears another number than the key.
   er_1002_attack_02: `${Res3DDir}er_1002_attack_01.glb`,
