@@ -10,7 +10,8 @@ import type { MapMgr } from '../src/world/MapMgr'
 
 /** A HUD that takes every call, and writes down which. */
 export function silentHud(calls: string[] = []): GameViewMgr {
-  const view = Object.assign(new Box(), { touchBox: new Box() })
+  const silent = new Proxy({}, { get: () => () => {} })
+  const view = Object.assign(new Box(), { touchBox: new Box(), propBoxPro: silent })
   return new Proxy({ view } as unknown as GameViewMgr, {
     get: (known, name) => Reflect.get(known, name) ?? (() => void calls.push(String(name))),
   })

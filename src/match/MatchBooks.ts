@@ -1,6 +1,9 @@
+import { EventMgr } from '../core/EventMgr'
+import { EventName } from '../core/names/EventName'
 import { CfgMgr } from '../data/tables/CfgMgr'
 import type { RoleCfg, SkinRoleCfg } from '../data/tables/roles'
 import { engine } from '../engine/engine'
+import { PlayerBehaviorMsg } from '../entity/body/PlayerBehaviorMsg'
 import type { RoleData } from '../entity/role/RoleData'
 import type { RoleEntity } from '../entity/role/RoleEntity'
 import type { GameViewMgr } from '../ui/hud/GameViewMgr'
@@ -8,6 +11,8 @@ import { MatchState } from './MatchState'
 import { type Reward, rollRewards } from './rollRewards'
 
 const KARMA_LOSS_MS = 1000
+/** `annunceWay` of what goes into the feed. All else is a tip. */
+const IN_FEED = 2
 
 /** What is gained and spent in a match: skills, trees and modes write it down here. */
 export abstract class MatchBooks extends MatchState {
@@ -58,6 +63,26 @@ export abstract class MatchBooks extends MatchState {
       if (left < 0) return karmaPercent
     }
     return 0
+  }
+
+  // ---- What the player is told
+
+  /** A new line of the message feed. */
+  tell(text: string): PlayerBehaviorMsg {
+    const message = PlayerBehaviorMsg.create()
+    message.desc = text
+    this.globalMsg.push(message)
+    EventMgr.instance.event(EventName.UpdatePlayerBehaviorMsg, message)
+    return message
+  }
+
+  /** Says a row of the table `annunciation`. `what` stands for its "()", `who` for its "X". */
+  announce(id: number, what = '', who = ''): void {
+    const row = CfgMgr.instance.getAnnunciationCfgByID(id)
+    if (!row.showSwitch) return
+    const text = row.content.replace('()', what).replace('X', who)
+    if (row.annunceWay === IN_FEED) this.tell(`${row.publicScreenPrefix}:${text}`)
+    else this.gameViewMgr.setTipsLimitTime(true, text, row.showTime)
   }
 
   // ---- Props of this match

@@ -28,6 +28,10 @@ export interface WalkSettings {
   pushesThrough?: boolean
   /** Closed doors are open to it. */
   passesDoors?: boolean
+  /** Share of its speed at which the role goes. */
+  pace?: number
+  /** The role has that speed from its first step on. */
+  isSteady?: boolean
 }
 
 /** Ticks from a failed request to the next one. */
@@ -73,6 +77,11 @@ export abstract class WalkAction extends BTAction {
   /** There is no way, or it ends too far from the target. */
   protected abstract onLost(): void
 
+  /** Looked at in every tick: the target is none any more. */
+  protected isGone(): boolean {
+    return false
+  }
+
   protected requestPath(): Promise<NavPath | null> {
     const { entity, settings, target } = this
     return NavMeshMgr.instance.findPointPathASync(entity.sp.position, target, settings.passesDoors)
@@ -96,7 +105,8 @@ export abstract class WalkAction extends BTAction {
 
   override execute(): BTStatus {
     const { radius } = this.settings
-    if (radius && this.isWithin(radius)) this.onArrive()
+    if (this.isGone()) this.onLost()
+    else if (radius && this.isWithin(radius)) this.onArrive()
     else if (this.path) this.walk(this.path)
     else if (++this.waited > PATIENCE) {
       this.walked = 0
@@ -164,7 +174,8 @@ export abstract class WalkAction extends BTAction {
   private walk(path: NavPath): void {
     const { entity, settings } = this
     const { sp, stateSystem } = entity
-    let left = -entity.getSpeed_new(++this.walked)
+    const { isSteady, pace = 1 } = settings
+    let left = -entity.getSpeed_new(isSteady ? Number.POSITIVE_INFINITY : ++this.walked) * pace
     stateSystem.isMove = true
     this.gait.walk(left * TICKS_A_SECOND)
     if (path.curPathTargetPoint) stateSystem.AiRotationEuler(path.curPathTargetPoint)

@@ -4,7 +4,7 @@ import type { RoleEntity } from '../role/RoleEntity'
 import { claimantOf, type MState } from './MState'
 
 /** Slots of the blackboard whose things a role claims. */
-type ClaimedSlot =
+export type ClaimedSlot =
   | 'TargetTreasure'
   | 'TargetMahine'
   | 'TargetcanConDoor'
@@ -27,6 +27,14 @@ function* recordsOf({ memorySystem }: RoleEntity): Generator<readonly (MState | 
   yield memorySystem.selfMachineMState
   yield memorySystem.selfRoleMStates
   yield memorySystem.selfAbsortRoleMStates
+}
+
+/** The role begins to work at a thing. False when somebody else works there. */
+export function take(role: RoleEntity, record: MState | undefined): boolean {
+  const claimant = claimantOf(role)
+  if (!record?.addControls(claimant) && !record?.isControl(claimant)) return false
+  record.addLockArr(claimant)
+  return true
 }
 
 /** The role leaves a thing to others, or all things. */

@@ -1,0 +1,45 @@
+import type { Vector3 } from 'three'
+import { CfgMgr } from '../../data/tables/CfgMgr'
+import type { Placement } from '../../data/tables/maps'
+import { setTarget } from '../../entity/memory/claims'
+import { claimantOf } from '../../entity/memory/MState'
+import { SelectState } from '../../entity/things/MapObjectState'
+import { GameMgr } from '../../match/GameMgr'
+import type { BTGuard } from '../framework/BTNode'
+import { WalkAction } from '../moving/WalkAction'
+
+/** A role goes to the soul on its blackboard, and leaves it to others when somebody is there first. */
+export class MoveToTreasureAction extends WalkAction {
+  /** Where the soul waited when the role set out. */
+  private place: Placement | null = null
+
+  constructor(precondition: BTGuard | null) {
+    super(precondition, { radius: CfgMgr.instance.getGlobalCfg().distance_exorcise.value, retries: 3 })
+  }
+
+  override enter(): void {
+    this.write('ArriveAtTargetTreasure', false)
+    this.place = this.read('TargetTreasure')?.enterPointCfg ?? null
+    super.enter()
+  }
+
+  protected override findTarget(out: Vector3): boolean {
+    if (this.place) out.set(...this.place.position)
+    return this.place !== null
+  }
+
+  protected override isGone(): boolean {
+    const box = this.read('TargetTreasure')
+    const record = box && GameMgr.instance.treasureMStates[box._index]
+    if (!record || box.enterPointCfg !== this.place || record.state === SelectState.NonSelect) return true
+    return record.hasControls() && !record.isControl(claimantOf(this.entity))
+  }
+
+  protected override onArrive(): void {
+    this.write('ArriveAtTargetTreasure', true)
+  }
+
+  protected override onLost(): void {
+    setTarget(this.entity, 'TargetTreasure', null)
+  }
+}
