@@ -11,7 +11,7 @@ import type { MapMgr } from '../src/world/MapMgr'
 /** A HUD that takes every call, and writes down which. */
 export function silentHud(calls: string[] = []): GameViewMgr {
   const silent = new Proxy({}, { get: () => () => {} })
-  const view = Object.assign(new Box(), { touchBox: new Box(), propBoxPro: silent })
+  const view = Object.assign(new Box(), { touchBox: new Box(), propBoxPro: silent, GuideModeBox: silent })
   return new Proxy({ view } as unknown as GameViewMgr, {
     get: (known, name) => Reflect.get(known, name) ?? (() => void calls.push(String(name))),
   })

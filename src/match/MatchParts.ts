@@ -1,6 +1,3 @@
-import type { RoleEntity } from '../entity/role/RoleEntity'
-import type { MapMgr } from '../world/MapMgr'
-
 // What a match holds of rooms that do not stand yet, as far as the match itself looks at it. Each goes when
 // the class of that name comes.
 
@@ -20,8 +17,4 @@ export interface HiderMode extends PlayedMode {
   isShowHideRoleTalk: boolean
   /** Ms until the boss is shown to the humans again. */
   ghostBossHowTime: number
-}
-
-export interface KeyMgr {
-  Init(humans: readonly RoleEntity[], mapMgr: MapMgr): void
 }

@@ -21,6 +21,7 @@ import { EntityMgr } from '../entity/role/EntityMgr'
 import { NavMeshMgr } from '../ground/NavMeshMgr'
 import { RayCastMgr } from '../ground/RayCastMgr'
 import { GameMgr } from '../match/GameMgr'
+import { KeyMgr } from '../match/keys/KeyMgr'
 import type { GameView } from '../ui/hud/GameView'
 import { GameViewMgr } from '../ui/hud/GameViewMgr'
 import { ResLoader } from '../ui/ResLoader'
@@ -62,6 +63,7 @@ export function makeGame(settings: Settings = {}): void {
   EntityMgr.instance = new EntityMgr()
   WorldSystemMgr.instance = new WorldSystemMgr()
   MatCache.instance = new MatCache()
+  KeyMgr.instance = new KeyMgr()
   GameMgr.instance = new GameMgr({
     entityMgr: EntityMgr.instance,
     patterns: walkPatterns(),

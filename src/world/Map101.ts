@@ -8,7 +8,7 @@ import { CfgMgr } from '../data/tables/CfgMgr'
 import { engine } from '../engine/engine'
 import { CORNERS } from '../ground/NavGeometry'
 import { DOORS, NavMeshMgr } from '../ground/NavMeshMgr'
-import type { HiderMode, KeyMgr, PlayedMode } from '../match/MatchParts'
+import type { HiderMode, PlayedMode } from '../match/MatchParts'
 import { BaseMap, cameraOf, nodeOf } from './BaseMap'
 
 /** After a door has moved, walkers think again this many ticks later. */
@@ -30,7 +30,6 @@ export class Map101 extends BaseMap {
   bossAppearEffect!: Object3D
   bossAppearCamera!: PerspectiveCamera
   /** They fly out when a match begins. */
-  keyMgr: KeyMgr | null = null
 
   constructor(private readonly openings: Openings) {
     super()

@@ -17,6 +17,7 @@ import { LineSprite } from '../engine/scene/LineSprite'
 import { addScript } from '../engine/scene/Script'
 import { forward, worldPosition } from '../engine/scene/transform'
 import type { MState } from '../entity/memory/MState'
+import { revealSoul } from '../entity/memory/revealSoul'
 import { SelectState } from '../entity/things/MapObjectState'
 import type { TreasureBoxView } from '../entity/things/TreasureBoxView'
 import { DOORS, NavMeshMgr } from '../ground/NavMeshMgr'
@@ -218,11 +219,11 @@ export class MapMgr extends MapModels {
       const isNear = place.distanceTo(box.checkPos) <= range
       if (state === SelectState.NonSelect) continue
       if (GlobalSetting.debug_onlyGem) {
-        reveal(record)
+        revealSoul(record)
         box.changeMat_new(SourceMat)
       } else if (state === SelectState.NotDetected) {
         if (!isuseSkillDetective || !isNear) continue
-        reveal(record)
+        revealSoul(record)
         box.changeMat_new(TintColorMat)
         treasureMoveTimes[i] = randomMoveTime()
       } else if (isExploring && isNear) {
@@ -252,15 +253,6 @@ export class MapMgr extends MapModels {
   drawDebugLine(origin: Vector3, direction: Vector3, color: Color, length = 2): void {
     Util3D.linearDirection(this.lineSp, origin, direction, color, length)
   }
-}
-
-/** Everybody may choose the soul from now on. */
-function reveal(record: MState<TreasureBoxView>): void {
-  const { entity: box } = record
-  record.state = SelectState.CanSelect
-  box.enable = true
-  box.isHide = false
-  box.setBoxVisible(true)
 }
 
 /** Until the soul goes elsewhere, in ms. */

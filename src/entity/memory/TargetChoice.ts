@@ -77,19 +77,24 @@ export abstract class TargetChoice extends Knowledge {
     return this.selfTreasureMState[_index]?.state === SelectState.CanSelect
   }
 
-  /** Index of the nearest box on the ground, for the key spirit of the player's human. */
+  // ---- Souls for the key spirits: an index, -1 when all are freed
+
+  /** The nearest on the ground at which nobody works. */
   getNearestTreasureIndex(): number {
     const { position } = this.entity.sp
-    const places = [...this.treasureMState.keys()].filter((i) => this.treasureMState[i]?.entity.testInNav())
-    return Math.max(
-      0,
-      nearest(places, (i) => distanceSquared(position, this.boxPlace(i))),
-    )
+    const places = this.waitingSouls().filter((i) => this.treasureMState[i]?.entity.testInNav())
+    return nearest(places, (i) => distanceSquared(position, this.boxPlace(i)))
   }
 
-  /** Any box, for the other key spirits. */
   guidePointSelect1(): number {
-    return Utils.RandomNum(0, this.treasureMState.length - 1)
+    return Utils.randomInArray(this.waitingSouls()) ?? -1
+  }
+
+  private waitingSouls(): number[] {
+    return [...this.treasureMState.keys()].filter((i) => {
+      const record = this.treasureMState[i] as MState<TreasureBoxView>
+      return record.state !== SelectState.NonSelect && !record.hasControls()
+    })
   }
 
   /** The nearest of all boxes, for the boss. */

@@ -7,8 +7,10 @@ import { engine } from '../../engine/engine'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { Map101 } from '../../world/Map101'
 import type { GameMgr } from '../GameMgr'
+import { KeyMgr } from '../keys/KeyMgr'
 import type { PlayedMode } from '../MatchParts'
-import { mayAct, placeBoss, playEntrance, playOpening } from './entrance'
+import { mayAct } from '../mayAct'
+import { placeBoss, playEntrance, playOpening } from './entrance'
 
 const HUNTING_MUSIC = 4
 
@@ -72,7 +74,7 @@ export class CatcherOpening {
       if (mayAct(human)) human.setPause(false)
     }
     boss.setPause(false)
-    map.keyMgr?.Init(humans, mapMgr)
+    KeyMgr.instance.Init(humans, mapMgr)
     this.showHud(boss)
     mode.addRockerControl()
     mode.addCameraControl()

@@ -16,8 +16,10 @@ import { setWorldPosition, worldPosition, worldRotation } from '../../engine/sce
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { Map101 } from '../../world/Map101'
 import type { GameMgr } from '../GameMgr'
+import { KeyMgr } from '../keys/KeyMgr'
 import type { HiderMode } from '../MatchParts'
-import { mayAct, placeBoss, playEntrance, playOpening } from './entrance'
+import { mayAct } from '../mayAct'
+import { placeBoss, playEntrance, playOpening } from './entrance'
 
 const HIDING_MUSIC = 2
 /** The picture comes out of the player's eyes. */
@@ -108,7 +110,7 @@ export class HiderOpening {
   }
 
   private releaseSpirits(): void {
-    this.map.keyMgr?.Init(this.gameMgr.playerCampEntitys, this.map.mapMgr)
+    KeyMgr.instance.Init(this.gameMgr.playerCampEntitys, this.map.mapMgr)
   }
 
   private releaseHumans(): void {

@@ -1,4 +1,3 @@
-import { GlobalSetting } from '../../core/GlobalSetting'
 import { GhostAnimCfg } from '../../core/names/AnimCfg'
 import { SoundMgr } from '../../core/SoundMgr'
 import { UIMgr } from '../../core/screen/UIMgr'
@@ -49,9 +48,4 @@ export function placeBoss({ bossAppearEffect, scene3d }: Map101, boss: RoleEntit
     setLocalEuler(boss.sp, 0, 180, 0)
     engine.poses.cut(boss.sp)
   })
-}
-
-/** Whether a bot may act once the match begins. */
-export function mayAct({ _index, isMainRole }: RoleEntity): boolean {
-  return isMainRole || !(GlobalSetting.debug_noAI || (GlobalSetting.debug_oneAI && _index !== 1))
 }

@@ -1,0 +1,126 @@
+import { EventMgr } from '../../core/EventMgr'
+import { SourceMat, TintColorMat } from '../../core/MatCache'
+import { EventName } from '../../core/names/EventName'
+import { PlayerData } from '../../data/player/PlayerData'
+import { CfgMgr } from '../../data/tables/CfgMgr'
+import { engine } from '../../engine/engine'
+import { PlayerBehaviorMsg } from '../../entity/body/PlayerBehaviorMsg'
+import { MachineState } from '../../entity/things/MapObjectState'
+import type { GameViewMgr } from '../../ui/hud/GameViewMgr'
+import { GameMgr } from '../GameMgr'
+import { KeySpirit, type Pedestal, type Soul } from './KeySpirit'
+
+/** How the player wants it, as the HUD's box counts. */
+export enum KeyMode {
+  /** It leads him, and comes to him before it sets out. */
+  Automatic = 1,
+  Follow = 2,
+  Lead = 3,
+}
+
+/** Rows of `annunciation`. */
+const FIRST_SOUL = 1005
+const FIRST_SOUL_IN_FEED = 1006
+const NEXT_SOUL = 1007
+const TO_PEDESTAL = 1036
+const SOUL_HINT = 5
+/** `guideWinTimes` of who has finished the tutorial. */
+const EXPERIENCED = 3
+
+/** The player's own: it goes where he sends it, and waits for him. */
+export class PlayerSpirit extends KeySpirit {
+  protected isAutomatic = false
+  /** The pedestal that he has picked. */
+  private picked: Pedestal | null = null
+  private lastTip = Number.NEGATIVE_INFINITY
+
+  private get hud(): GameViewMgr {
+    return GameMgr.instance.gameViewMgr
+  }
+
+  setMode(mode: number): void {
+    if (!KeyMode[mode]) return
+    this.isAutomatic = mode === KeyMode.Automatic
+    this.picked = null
+    if (!this.isAutomatic) this.setSteering(mode === KeyMode.Lead)
+  }
+
+  /** He taps the slot of a pedestal; a second time, it goes on to souls. */
+  pick(index: number): void {
+    const { machineMStates, elementChn } = GameMgr.instance
+    const pedestal = machineMStates[index]
+    if (pedestal && pedestal === this.picked) this.dropPicked()
+    else if (pedestal?.entity.state === MachineState.StandBy) {
+      this.picked = pedestal
+      this.isSteering = true
+      const { showSwitch, content, showTime } = CfgMgr.instance.getAnnunciationCfgByID(TO_PEDESTAL)
+      const element = elementChn[pedestal.entity.elementType]
+      if (showSwitch) this.hud.setTipsLimitTime(true, content.replace('()', element), showTime)
+      this.hud.view.GuideModeBox.setGray()
+    }
+  }
+
+  private dropPicked(): void {
+    this.hud.view.GuideModeBox.setGray(KeyMode.Lead)
+    this.setMode(KeyMode.Lead)
+  }
+
+  override update(mayMove: boolean): void {
+    super.update(mayMove)
+    this.hud.setModeIcon(this.isSteering ? 0 : 1)
+  }
+
+  protected override isInView(): boolean {
+    return true
+  }
+
+  /** It waits for him. */
+  protected override onLeftBehind(): void {}
+
+  protected override chooseGoal(): Pedestal | Soul | null {
+    if (this.picked?.entity.state === MachineState.triggered) this.dropPicked()
+    if (this.picked) return this.picked
+    const { memorySystem } = this.human
+    return this.soul ?? GameMgr.instance.treasureMStates[memorySystem.getNearestTreasureIndex()] ?? null
+  }
+
+  protected override onSoulOutOfReach({ entity }: Soul): void {
+    entity.changeMat_new(SourceMat)
+  }
+
+  protected override onSoulSensed(soul: Soul, isNew: boolean): void {
+    soul.entity.changeMat_new(soul.hasControls() ? SourceMat : TintColorMat)
+    const { guideWinTimes, isFirstHints } = PlayerData.instance
+    if (isNew && isFirstHints.LookFor) {
+      isFirstHints.LookFor = false
+      EventMgr.instance.event(EventName.LOOKFOR)
+    }
+    const isFirst = GameMgr.instance.firstGhost
+    GameMgr.instance.firstGhost = false
+    if (guideWinTimes < EXPERIENCED) {
+      EventMgr.instance.event(EventName.GUIDE_CHECK_WRAITHS)
+      return
+    }
+    if (isNew && (!isFirst || isFirstHints.Lirmita)) this.hud.SetFirstHintsVisible(SOUL_HINT, isFirst)
+    this.showTip(isFirst ? FIRST_SOUL : NEXT_SOUL)
+    if (isFirst) this.writeIntoFeed()
+  }
+
+  private showTip(id: number): void {
+    const { showSwitch, content, showTime } = CfgMgr.instance.getAnnunciationCfgByID(id)
+    const { now } = engine.timer
+    if (!showSwitch || now - this.lastTip < showTime) return
+    this.lastTip = now
+    this.hud.setTipsLimitTime(true, content, showTime)
+  }
+
+  private writeIntoFeed(): void {
+    const { showSwitch, publicScreenPrefix, content } =
+      CfgMgr.instance.getAnnunciationCfgByID(FIRST_SOUL_IN_FEED)
+    if (!showSwitch) return
+    const message = PlayerBehaviorMsg.create()
+    message.desc = `${publicScreenPrefix}:${content}`
+    EventMgr.instance.event(EventName.UpdatePlayerBehaviorMsg, message)
+    GameMgr.instance.globalMsg.push(message)
+  }
+}
