@@ -1,28 +1,18 @@
-import type { Object3D } from 'three'
-import { BehaviorTree } from '../src/ai/framework/BehaviorTree'
 import { CfgPath } from '../src/core/names/CfgPath'
 import { EntityType, GhostStage, PatternType } from '../src/core/names/MatchEnums'
 import { CfgMgr } from '../src/data/tables/CfgMgr'
-import type { MonsterCfg, RoleCfg, SkinMonsterCfg, SkinRoleCfg } from '../src/data/tables/roles'
 import { engine } from '../src/engine/engine'
 import type { NodeOptions } from '../src/engine/node/NodeHost'
 import { type NodeRuntime, startNode } from '../src/engine/node/startNode'
-import { AttrSystem } from '../src/entity/body/AttrSystem'
-import { BuffSystem } from '../src/entity/body/BuffSystem'
-import { PropSystem } from '../src/entity/body/PropSystem'
-import { SkillSystem } from '../src/entity/body/SkillSystem'
-import { StateSystem } from '../src/entity/body/StateSystem'
 import { OrderSystem } from '../src/entity/crowd/OrderSystem'
 import { OverlapSystem } from '../src/entity/crowd/OverlapSystem'
 import { WorldSystemMgr } from '../src/entity/crowd/WorldSystemMgr'
-import { HatredSystem } from '../src/entity/hatred/HatredSystem'
-import { GhostMemorySystem } from '../src/entity/memory/GhostMemorySystem'
-import { MemorySystem } from '../src/entity/memory/MemorySystem'
 import { EntityMgr } from '../src/entity/role/EntityMgr'
-import { GameInfo } from '../src/entity/role/GameInfo'
-import { RoleData } from '../src/entity/role/RoleData'
-import { RoleEntity } from '../src/entity/role/RoleEntity'
+import type { RoleData } from '../src/entity/role/RoleData'
+import type { RoleEntity } from '../src/entity/role/RoleEntity'
 import { GameMgr } from '../src/match/GameMgr'
+import { makeRoles } from '../src/match/setup/makeRoles'
+import { bossRecord, humanRecord, puppetRecord, smallGhostRecord } from '../src/match/setup/records'
 import { makeGame } from '../src/start/startGame'
 import type { GameViewMgr } from '../src/ui/hud/GameViewMgr'
 
@@ -58,43 +48,22 @@ export class RoleMatch {
   }
 
   async human(place: Place, skinId = 100101): Promise<RoleEntity> {
-    const { playerCampEntitys: camp, playerInfos } = this.gameMgr
-    const skinCfg = CfgMgr.instance.getSkinRoleCfgById(skinId)
-    const cfg = CfgMgr.instance.getRoleCfgById(skinCfg.roleID)
-    const role = await this.make(EntityType.Player, cfg, skinCfg, place)
-    role.isMainRole = camp.length === 0
-    if (role.isMainRole) this.gameMgr.roleEntity = role
-    role.attrSystem = role.sysMgr.addSystem(AttrSystem)
-    role.propSystem = role.sysMgr.addSystem(PropSystem)
-    if (!role.isMainRole) role.buffSystem = role.sysMgr.addSystem(BuffSystem)
-    role.skillSystem = role.sysMgr.addSystem(SkillSystem)
-    role.stateSystem = role.sysMgr.addSystem(StateSystem)
-    role.memorySystem = role.sysMgr.addSystem1(MemorySystem, this.gameMgr.mapMgr)
-    this.join(role, camp, playerInfos)
-    role.attrSystem.initByCfg(cfg)
-    role.skillSystem.initByCfg(skinCfg)
-    role.propSystem.initSlots()
-    role.buffSystem?.init()
-    return role
+    const data = humanRecord(skinId)
+    if (this.gameMgr.playerDatas.push(data) === 1) {
+      data.isMe = true
+      this.gameMgr.roleData = data
+    }
+    return this.make(data, place)
   }
 
-  /** Ghosts perceive the humans who are there by now. */
+  /** On stage. Ghosts perceive the humans who are there by now. */
   async ghost(place: Place, skinId = 200201, type = EntityType.Boss): Promise<RoleEntity> {
-    const { monsterCampEntitys: camp, monsterInfos, playerCampEntitys } = this.gameMgr
-    const skinCfg = CfgMgr.instance.getSkinMonsterCfgById(skinId)
-    const cfg = CfgMgr.instance.getMonsterCfgById(skinCfg.monsterID)
-    const role = await this.make(type, cfg, skinCfg, place)
+    const data = ghostRecord(skinId, type)
+    this.gameMgr.monsterDatas.push(data)
+    const role = await this.make(data, place)
     role.isPhase = GhostStage.Ghosts
-    role.hatredSystem = role.sysMgr.addSystem(HatredSystem)
-    role.attrSystem = role.sysMgr.addSystem(AttrSystem)
-    role.propSystem = role.sysMgr.addSystem(PropSystem)
-    role.skillSystem = role.sysMgr.addSystem(SkillSystem)
-    role.stateSystem = role.sysMgr.addSystem(StateSystem)
-    role.memorySystem = role.sysMgr.addSystem(GhostMemorySystem)
-    this.join(role, camp, monsterInfos)
-    role.attrSystem.initByCfg(cfg)
-    role.skillSystem.initByCfg(skinCfg)
-    role.hatredSystem.setTagets(playerCampEntitys)
+    role.canOverlap = role.sp.visible = true
+    role.setPause(false)
     return role
   }
 
@@ -110,56 +79,19 @@ export class RoleMatch {
     this.gameMgr.resetRoleMsg()
   }
 
-  private async make(
-    type: EntityType,
-    cfg: Readonly<RoleCfg | MonsterCfg>,
-    skinCfg: Readonly<SkinRoleCfg | SkinMonsterCfg>,
-    [x, z]: Place,
-  ): Promise<RoleEntity> {
-    const data = RoleData.create()
-    const modelUrl = CfgMgr.instance.getSkinModelUrl(skinCfg.id)
-    Object.assign(data, {
-      type,
-      skinCfg,
-      modelUrl,
-      cfg: { ...cfg },
-      HP: cfg.healthPoint,
-      MaxHP: cfg.healthPoint,
-    })
-    const roster = type === EntityType.Player ? this.gameMgr.playerDatas : this.gameMgr.monsterDatas
-    roster.push(data)
-
-    await engine.loader.load([{ url: modelUrl, type: 'prefab' }])
-    const model = engine.pool.tryTake<Object3D>(skinCfg.model) ?? engine.prefabs.make(modelUrl)
-    if (!model) throw new Error(`There is no model ${modelUrl}`)
-    model.name = skinCfg.model
-    model.visible = true
-    model.position.set(x, 0, z)
-
-    const role = EntityMgr.instance.createEntity(RoleEntity)
+  private async make(data: RoleData, [x, z]: Place): Promise<RoleEntity> {
+    await engine.loader.load([{ url: data.modelUrl, type: 'prefab' }])
+    const [role] = makeRoles([{ data }]) as [RoleEntity]
     role.inPattern = this.pattern
-    const info = GameInfo.create()
-    info.playerData = data
-    return role.setRoleData(data).setGameInfo(info).setBTTree(new BehaviorTree()).setSpriteModel(model)
+    role.bttree.database.setData('KeyBoradInput', this.gameMgr.keyBoardInput)
+    role.sp.position.set(x, 0, z)
+    role.sp.rotation.set(0, 0, 0)
+    return role
   }
+}
 
-  private join(role: RoleEntity, camp: RoleEntity[], infos: GameInfo[]): void {
-    const { allEntitys, mapMgr, gameViewMgr, monsterCampEntitys, overlapSys, playerCampEntitys, visionSys } =
-      this.gameMgr
-    Object.assign(role, { overlabSys: overlapSys, visionSystem: visionSys })
-    role._globalIndex = allEntitys.push(role) - 1
-    role._index = camp.push(role) - 1
-    infos.push(role.gameInfo)
-    role.bttree.database.fill({
-      SelfEntity: role,
-      MainRoleEntity: this.gameMgr.roleEntity ?? role,
-      AllEntitys: allEntitys,
-      PlayerCampEntitys: playerCampEntitys,
-      MonsterCampEntitys: monsterCampEntitys,
-      MapMgr: mapMgr,
-      GameViewMgr: gameViewMgr,
-      KeyBoradInput: this.gameMgr.keyBoardInput,
-    })
-    role.bttree.activate()
-  }
+function ghostRecord(skinId: number, type: EntityType): RoleData {
+  if (type === EntityType.Boss) return bossRecord(skinId)
+  if (type === EntityType.Puppet) return puppetRecord(humanRecord(100101))
+  return smallGhostRecord(CfgMgr.instance.getSkinMonsterCfgById(skinId).monsterID)
 }

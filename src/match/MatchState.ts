@@ -1,6 +1,7 @@
 import type { Quaternion } from 'three'
 import type { BTDataName } from '../core/names/BTDataName'
 import { Vec3 } from '../core/space/Vec3'
+import type { BoxSpot } from '../data/tables/maps'
 import type { PlayerBehaviorMsg } from '../entity/body/PlayerBehaviorMsg'
 import type { OrderSystem } from '../entity/crowd/OrderSystem'
 import type { OverlapSystem } from '../entity/crowd/OverlapSystem'
@@ -12,6 +13,12 @@ import type { JewelProp } from '../entity/things/JewelProp'
 import type { MachineEntity } from '../entity/things/MachineEntity'
 import type { MapCheckPoint } from '../entity/things/MapCheckPoint'
 import type { TreasureBoxView } from '../entity/things/TreasureBoxView'
+
+/** Where a lone soul can be, and the area of the map in which that lies. */
+export interface SoulPlace<Spots = BoxSpot> {
+  data: Spots
+  name: string
+}
 
 /** Everything about a match that the next one begins without. */
 export class MatchState {
@@ -58,6 +65,12 @@ export class MatchState {
   treasureMStates: MState<TreasureBoxView>[] = []
   /** The same records in a list of its own, for the bot boss. */
   fakerTreasureMStates: MState<TreasureBoxView>[] = []
+  /** All places for souls, by groups of which each holds one soul at most... */
+  allBoxPointDatas: SoulPlace<readonly BoxSpot[]>[] = []
+  /** ...and one of each group in the areas that the bot boss roams. */
+  boxGroupDatas: SoulPlace[] = []
+  /** Areas that held souls when the match began. */
+  selectedAreas: string[] = []
   /** For each spot the ms until it moves. */
   treasureMoveTimes: number[] = []
   /** Jewels and props that lie about. */

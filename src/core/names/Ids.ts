@@ -12,6 +12,8 @@ export const SkillId = {
   WallPass: 8001,
   SneakAttack: 8002,
   Ambush: 8003,
+  /** The speed that a wraith gains while it is lit. */
+  Escape: 8004,
 } as const
 
 /** Rows of `buff`. */

@@ -15,7 +15,7 @@ import { engine } from '../../engine/engine'
 import type { LoadItem } from '../../engine/Loader'
 import { CfgTables, type Id } from './CfgTables'
 import { GoodType, type MasteryCfg } from './goods'
-import type { SceneCfg } from './maps'
+import type { BoxInfo, SceneCfg } from './maps'
 import { type BuffStacking, resolveBuffStacking } from './resolveBuffStacking'
 
 /** The main map's navigation mesh lies in one file and, for each door, one more. */
@@ -280,6 +280,10 @@ export class CfgMgr extends CfgTables {
   }
   getScenePatrolPointBossKey(id: Id): readonly string[] {
     return this.getSceneCfgById(id).patrolPointBossKey
+  }
+  /** Places for lone souls, by areas. */
+  getSceneBoxInfo(id: Id): BoxInfo {
+    return this.tables[this.getSceneCfgById(id).boxInfo]
   }
   getSceneMonsterPatrolKeys(id: Id): readonly string[] {
     return this.getScenePatrolPointSmallKey(id)

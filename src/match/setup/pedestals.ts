@@ -1,0 +1,54 @@
+import type { ElementType } from '../../core/names/MatchEnums'
+import type { Placement } from '../../data/tables/maps'
+import { engine } from '../../engine/engine'
+import { MState } from '../../entity/memory/MState'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
+import { MachineEffect, MachineEntity } from '../../entity/things/MachineEntity'
+import { MachineState, MStateType, SelectState } from '../../entity/things/MapObjectState'
+import { GameMgr } from '../GameMgr'
+
+/** Puts up the pedestal of an element, from 1. Nobody sees it yet. */
+export function makePedestal(element: ElementType, point: Placement): MState<MachineEntity> {
+  const { machines, machineMStates, mapMgr } = GameMgr.instance
+  const machine = new MachineEntity(element, point)
+  machine.sp = mapMgr.getLotusPodModel(element)
+  machine.sp.position.set(...point.position)
+  machine.sp.quaternion.set(...point.rotation)
+  mapMgr.curMap.scene3d.add(machine.sp)
+  machine.setEffectActive(false)
+  machines.push(machine)
+  const record = new MState(machine, MStateType.Machine, machine._index, SelectState.NotDetected)
+  machineMStates.push(record)
+  return record
+}
+
+/** Ms until a jewel burns, and then until all have heard of it. */
+export type Kindling = readonly [burns: number, heard: number]
+
+/** A jewel takes fire in its pedestal. Settles when the other humans know. */
+export async function kindle(
+  machine: MachineEntity,
+  [burns, heard]: Kindling,
+  submitter: RoleEntity,
+  keepModel = false,
+): Promise<void> {
+  const { gameViewMgr, match } = GameMgr.instance
+  machine.setEffectActive(true, MachineEffect.Activating, keepModel)
+  await engine.timer.wait(burns, match)
+  machine.setEffectActive(true, MachineEffect.Activated, keepModel)
+  gameViewMgr.setJewelBoxProgress(machine._index, false)
+  await engine.timer.wait(heard, match)
+  tellHumans(machine, submitter)
+}
+
+/** All humans but one learn how it stands with a pedestal now. */
+export function tellHumans({ _index }: MachineEntity, except: RoleEntity | null = null): void {
+  const { machineMStates, playerCampEntitys } = GameMgr.instance
+  for (const human of playerCampEntitys) {
+    if (human === except || human.isMainRole) continue
+    human.memorySystem.selfMachineMState[_index] = machineMStates[_index]?.clone() ?? null
+  }
+}
+
+export const areAllLit = () =>
+  GameMgr.instance.machines.every(({ state }) => state === MachineState.triggered)

@@ -1,0 +1,70 @@
+import { Vector3 } from 'three'
+import { Utils } from '../../core/Utils'
+import type { Placement } from '../../data/tables/maps'
+import { engine } from '../../engine/engine'
+import { setTarget } from '../../entity/memory/claims'
+import { MState } from '../../entity/memory/MState'
+import { MStateType, SelectState } from '../../entity/things/MapObjectState'
+import { TreasureBoxView } from '../../entity/things/TreasureBoxView'
+import { GameMgr } from '../GameMgr'
+import type { SoulPlace } from '../MatchState'
+
+const SOUL = 'props_ghost01'
+
+/** A soul that comes back does so farther away than this. */
+const AWAY = 30
+
+const place = new Vector3()
+
+/** Puts a lone soul on the map. Nobody has found it yet. */
+export function makeSoul(point: Placement, area: string): MState<TreasureBoxView> {
+  const { mapMgr, treasureBoxs, treasureMStates, treasureMoveTimes } = GameMgr.instance
+  const soul = new TreasureBoxView(treasureBoxs.length, point)
+  soul.block = area
+  soul.sp = mapMgr.showEffect(SOUL, place.set(...point.position))
+  soul.sp?.quaternion.set(...point.rotation)
+  soul.changeTransparency()
+  soul.initFromSp()
+  treasureBoxs.push(soul)
+  treasureMoveTimes.push(0)
+  const record = new MState(soul, MStateType.TreasureBox, soul._index, SelectState.NotDetected)
+  treasureMStates.push(record)
+  return record
+}
+
+/** The soul that was taken is followed by another one, somewhere else. All forget the old place. */
+export function replaceSoul(index: number, isShown: boolean): void {
+  const match = GameMgr.instance
+  const record = match.treasureMStates[index]
+  if (!record) return
+  const soul = record.entity
+  for (const role of match.allEntitys) {
+    const { bttree, memorySystem } = role
+    if (bttree.database.getDataByName('TargetTreasure') === soul) setTarget(role, 'TargetTreasure', null)
+    if (memorySystem) memorySystem.selfTreasureMState[index] = null
+  }
+  match.propBoxOpened = Math.max(0, match.propBoxOpened - 1)
+  const { data, name } = findFreePlace(soul)
+  soul.moveTo(data, name)
+  if (soul.sp) engine.poses.cut(soul.sp)
+  record.state = isShown ? SelectState.CanSelect : SelectState.NotDetected
+  soul.enable = isShown
+  soul.isHide = !isShown
+  soul.setBoxVisible(isShown)
+}
+
+/** Any place of the map that no soul holds, preferably far from where this one was. */
+function findFreePlace({ checkPos }: TreasureBoxView): SoulPlace {
+  const { allBoxPointDatas, treasureBoxs } = GameMgr.instance
+  let found: SoulPlace | null = null
+  for (const { data: spots, name } of Utils.shuffle([...allBoxPointDatas])) {
+    const data = Utils.randomInArray(spots)
+    if (!data) continue
+    place.set(...data.position)
+    if (treasureBoxs.some((other) => other.checkPos.equals(place))) continue
+    if (checkPos.distanceTo(place) > AWAY) return { data, name }
+    found ??= { data, name }
+  }
+  if (!found) throw new Error('The map has no free place for a lone soul')
+  return found
+}
