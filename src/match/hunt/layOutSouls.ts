@@ -3,7 +3,6 @@ import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { BoxCreateCfg, BoxSpot } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
 import { GameMgr } from '../GameMgr'
-import type { SoulPlace } from '../MatchState'
 import { makeSoul } from '../setup/souls'
 
 /** Areas in which the bot boss roams before it evolves. */

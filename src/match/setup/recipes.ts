@@ -1,4 +1,3 @@
-import { SourceMat } from '../../core/MatCache'
 import { GhostKingClip, RoleClip } from '../../core/names/ClipNames'
 import { SkillId } from '../../core/names/Ids'
 import { EntityType, GhostStage } from '../../core/names/MatchEnums'
@@ -20,7 +19,7 @@ import { MemorySystem } from '../../entity/memory/MemorySystem'
 import { MState } from '../../entity/memory/MState'
 import type { EntitySystem } from '../../entity/role/EntitySystem'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
-import { GameMgr } from '../GameMgr'
+import type { GameMgr } from '../GameMgr'
 
 type SystemClass = new (role: RoleEntity) => EntitySystem
 
