@@ -12,9 +12,10 @@ for (let gate = 0; gate <= GATES; gate++) {
 }
 const table = (name: string, value: object) =>
   writeText(`content/tables/${name}.json`, `${JSON.stringify(value)}\n`)
-table('scenesInfo', scenesInfo(level.floor))
+const boxes = boxInfo(level.floor)
+table('scenesInfo', scenesInfo(level, boxes))
 table('boxInfo_100', guideBoxInfo())
-table('boxInfo_101', boxInfo(level.floor))
+table('boxInfo_101', boxes)
 writeText('content/tables/scene.json', withArrivalViews(readText('content/tables/scene.json')))
 writeText('content/prefabs/town.json', `${JSON.stringify(townPrefabs(level, gates()))}\n`)
 console.log(`town: ${level.floor.vertices.length} corners, ${level.floor.faces.length} triangles to walk on`)

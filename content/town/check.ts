@@ -3,6 +3,14 @@ import type { PrefabTable, TriangleData } from '../../src/engine/scene/PrefabTab
 import { TriangleTree } from '../../src/engine/scene/TriangleTree'
 import { Floor, type Point } from './Floor'
 import { GATES, navMeshName } from './navMesh'
+import {
+  type Arrival,
+  isPortalSeen,
+  PEDESTAL_TO_ARRIVAL,
+  portalPlaces,
+  SOUL_TO_PEDESTAL,
+  toArrival,
+} from './portal'
 
 type Triple = [number, number, number]
 
@@ -76,16 +84,14 @@ export function checkTown(): string[] {
   }
 
   checkStanding(floor, { ...scenes, boxInfo_100: guideBoxes, boxInfo_101: boxes }, faults)
-  checkPedestals(
-    Object.values(scenes['1_StatuePoint']).map((p) => point((p as { position: Triple }).position)),
-    faults,
-  )
   checkBoxes(boxes, areas, faults)
   checkWays(scenes, faults)
 
   const wall = prefabs['1_NavMeshWall']?.root.kids?.[0]?.collider?.mesh
-  if (wall) checkWalls(floor, wall, faults)
-  else faults.push('town.json: 1_NavMeshWall has no walls')
+  if (wall) {
+    checkWalls(floor, wall, faults)
+    checkPedestals(scenes, boxes, wall, faults)
+  } else faults.push('town.json: 1_NavMeshWall has no walls')
   return faults
 }
 
@@ -101,19 +107,35 @@ function checkStanding(floor: Floor, value: unknown, faults: string[], path = ''
   }
 }
 
-/** A portal needs a pedestal in each of five directions, 25 to 35 units away. */
-function checkPedestals(points: Point[], faults: string[]): void {
-  const centres = points.filter((centre) => {
-    const sectors = new Set<number>()
-    for (const pedestal of points) {
-      const distance = apart(centre, pedestal)
-      if (distance < 25 || distance > 35) continue
-      const angle = (Math.atan2(pedestal.z - centre.z, pedestal.x - centre.x) * 180) / Math.PI
-      const inSector = (((angle + 360) % 360) - 10) % 72
-      if (inSector > 0 && inSector <= 52) sectors.add(Math.floor((((angle + 360) % 360) - 10) / 72))
+/** Whatever a match draws, nothing stands in anything else, and the portal is seen. */
+function checkPedestals(
+  // biome-ignore lint/suspicious/noExplicitAny: see above
+  scenes: Record<string, any>,
+  boxes: Record<string, { position: Triple }[][]>,
+  wall: TriangleData,
+  faults: string[],
+): void {
+  const arrival: Arrival = scenes['1_RoleBornRange']
+  const pedestals = Object.values<{ position: Triple }>(scenes['1_StatuePoint']).map(({ position }) =>
+    point(position),
+  )
+  const souls = Object.values(boxes)
+    .flat(2)
+    .map(({ position }) => point(position))
+  for (const place of pedestals) {
+    const { x, z } = place
+    if (toArrival(arrival, place) < PEDESTAL_TO_ARRIVAL) {
+      faults.push(`1_StatuePoint: the humans arrive at ${x}, ${z}`)
     }
-    return sectors.size === 5
-  })
+    if (souls.some((soul) => apart(soul, place) < SOUL_TO_PEDESTAL)) {
+      faults.push(`1_StatuePoint: a lone soul waits at ${x}, ${z}`)
+    }
+  }
+  const centres = portalPlaces(pedestals)
+  for (const place of centres) {
+    if (isPortalSeen(TriangleTree.of(wall), place)) continue
+    faults.push(`1_StatuePoint: a wall hides the portal at ${place.x}, ${place.z}`)
+  }
   if (centres.length < CENTRES)
     faults.push(`1_StatuePoint: a portal finds its pedestals in ${centres.length} places only`)
 }

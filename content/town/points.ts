@@ -1,3 +1,4 @@
+import { TriangleTree } from '../../src/engine/scene/TriangleTree'
 import type { Floor, Point } from './Floor'
 import {
   CELL,
@@ -14,7 +15,10 @@ import {
   UPPER_Y,
 } from './grid'
 import { sidePoint } from './ground'
+import type { Level } from './level'
 import { AREAS, OPENINGS, UPPER } from './plan'
+import { isPortalSeen, PEDESTAL_TO_ARRIVAL, portalPlaces, SOUL_TO_PEDESTAL, toArrival } from './portal'
+import { buildWalls } from './walls'
 
 type Triple = [number, number, number]
 type Quad = [number, number, number, number]
@@ -123,13 +127,23 @@ function isOpen({ planX, planZ }: Spot): boolean {
   return true
 }
 
-function pedestals(floor: Floor): Spot[] {
-  const open = spots(floor, 0.625, GROUND_Y).filter((spot) => spot.clearance > 0.9 && isOpen(spot))
+/** Each may also be where the portal stands: then it must be seen. */
+function pedestals(level: Level, souls: readonly Point[]): Spot[] {
+  const walls = TriangleTree.of(buildWalls(level))
+  const open = spots(level.floor, 0.625, GROUND_Y).filter(
+    (spot) =>
+      spot.clearance > 0.9 &&
+      isOpen(spot) &&
+      toArrival(ARRIVAL_RANGE, spot) >= PEDESTAL_TO_ARRIVAL &&
+      souls.every((soul) => apart(spot, soul) >= SOUL_TO_PEDESTAL),
+  )
+  const seen = new Set(open.filter((spot) => isPortalSeen(walls, spot)))
   // The roomiest first, so that squares are filled from their middle.
-  open.sort((a, b) => b.clearance - a.clearance)
+  open.sort((a, b) => Number(seen.has(b)) - Number(seen.has(a)) || b.clearance - a.clearance)
   const chosen: Spot[] = []
-  for (const spot of open) if (chosen.every((other) => apart(spot, other) > 1.8)) chosen.push(spot)
-  return chosen
+  for (const spot of open) if (chosen.every((other) => apart(spot, other) > 1)) chosen.push(spot)
+  const hidden = portalPlaces(chosen).filter((place) => !seen.has(place))
+  return chosen.filter((place) => !hidden.includes(place))
 }
 
 const pedestalPoint = (spot: Spot) => {
@@ -254,6 +268,7 @@ const bornAt = (floor: Floor, places: [column: number, row: number][]): Placemen
 
 /** Where the humans arrive; given, not drawn. */
 const ARRIVAL: Triple = [-105.29, 1.99, 35.94]
+const ARRIVAL_RANGE = { position: ARRIVAL, radius: 3.5 }
 const GUIDE_ARRIVAL: Triple = [-105.2, 2, 37]
 const GUIDE_BOX: Triple = [-111, 2, 49.5]
 
@@ -313,16 +328,20 @@ const escapeDoor = (point: Point) => ({
   Door: { ...placed(point, 0), Range: { ...placed(point, 0), radius: 2 } },
 })
 
-export function scenesInfo(floor: Floor): Record<string, unknown> {
+export function scenesInfo(level: Level, boxes: ReturnType<typeof boxInfo>): Record<string, unknown> {
+  const { floor } = level
+  const souls = Object.values(boxes)
+    .flat(2)
+    .map(({ position: [x, y, z] }) => ({ x, y, z }))
   const numbered = (list: unknown[]) => Object.fromEntries(list.map((item, i) => [String(i + 1), item]))
-  const statues = pedestals(floor)
+  const statues = pedestals(level, souls)
   const vanish = scattered(
     spots(floor, 1.25, GROUND_Y).filter(({ clearance }) => clearance > 0.8),
     11,
   )
   return {
     '0_RoleBornRange': { position: GUIDE_ARRIVAL, rotation: [0, 0, 0, -1], radius: 0.5 },
-    '1_RoleBornRange': { position: ARRIVAL, rotation: [0, 0, 0, -1], radius: 3.5 },
+    '1_RoleBornRange': { ...ARRIVAL_RANGE, rotation: [0, 0, 0, -1] },
     '0_StatuePoint': numbered(
       GUIDE.pedestals.map((cell) => {
         const placement = placed(inCell(...cell), 0)

@@ -13,6 +13,7 @@ import type { Level } from './level'
 import { GATES, navMeshName } from './navMesh'
 import { isInGuideQuarter } from './plan'
 import { ARRIVAL_VIEWS, type GatePoint } from './points'
+import { PORTAL_CAMERA } from './portal'
 import { buildWalls } from './walls'
 
 const { NavMesh, SolidGroup, DoorGroup } = CollisionGroup
@@ -144,7 +145,7 @@ export function townPrefabs(level: Level, gates: Record<string, GatePoint>): Pre
     ef_pattern_end: {
       ...nodes(
         'ef_pattern_end',
-        [{ name: 'stand', p: [0, 0, -1.2] }, camera('camera', [0, 2.3, 3.1], -14, 0, 65)],
+        [{ name: 'stand', p: [0, 0, -1.2] }, camera('camera', PORTAL_CAMERA, -14, 0, 65)],
         { p: [0, GROUND_Y, 0] },
       ),
       file: true,
