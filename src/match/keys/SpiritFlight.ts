@@ -87,8 +87,7 @@ export class SpiritFlight {
 
   private turnAlong(direction: Vector3): void {
     const { position, quaternion } = this.model
-    // Models look along +z.
-    ahead.subVectors(position, direction)
+    ahead.addVectors(position, direction)
     quaternion.slerp(lookRotation(position, ahead, Vec3.UP, rotation), TURN_SHARE)
   }
 

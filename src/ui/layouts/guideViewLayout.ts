@@ -1,16 +1,133 @@
-import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
+import type { Keyframe, LayoutRecord, NodeProps } from '../../engine/layout/LayoutRecord'
+
+const WORDS = { color: '#efe6d2', stroke: 4, strokeColor: '#12161c' } as const
+const ARROW = { skin: 'game/guide_arrow_2.png', width: 132, height: 72, anchorX: 0.5, anchorY: 0.5 } as const
+const HIDDEN = { visible: false, mouseThrough: true } as const
+
+/** A line below the jewels that says what to do now. */
+const order = <const Name extends string>(name: Name, text: string) =>
+  ({
+    type: 'Box',
+    props: { var: name, width: 582, height: 94, centerX: 0, top: 178, ...HIDDEN },
+    child: [
+      { type: 'Image', props: { skin: 'game/game_frame.png', width: 582, height: 94 } },
+      { type: 'Label', props: { text, fontSize: 32, ...WORDS, centerX: 0, centerY: 0 } },
+    ],
+  }) as const
+
+/** A finger that taps where the box stands, and words beside it. The match puts it onto what it means. */
+const finger = <const Name extends string, const Finger extends string, const Label extends NodeProps>(
+  name: Name,
+  finger: Finger,
+  place: { x: number; y: number },
+  label: Label,
+) =>
+  ({
+    type: 'Box',
+    props: { var: name, width: 1, height: 1, ...place, ...HIDDEN },
+    child: [
+      { type: 'Label', props: { fontSize: 32, ...WORDS, ...label } },
+      { type: 'View', props: { var: finger, runtime: 'ui.ani.ShouZhi_aniUI' } },
+    ],
+  }) as const
+
+const BESIDE = { right: 50, centerY: 0 } as const
+const ABOVE = { centerX: 0, bottom: 50 } as const
+const BELOW = { centerX: 0, top: 90 } as const
+
+type Move = { readonly [Key in 'x' | 'y']?: readonly Keyframe[] }
+
+/** There and back, and on from there. */
+const swing = (...values: number[]): readonly Keyframe[] =>
+  values.map((value, i) => ({ index: i * 10, value, tween: true }))
+
+const moving = <const Name extends string>(name: Name, nodes: Readonly<Record<number, Move>>) =>
+  ({
+    name,
+    frameRate: 30,
+    nodes: Object.entries(nodes).map(([target, keyframes]) => ({ target: Number(target), keyframes })),
+  }) as const
 
 /** What the first match says and points at, over the HUD. Touches go through to it. */
 export const guideViewLayout = {
   type: 'View',
   props: { left: 0, right: 0, height: 750, mouseThrough: true, visible: false },
   child: [
-    { type: 'Box', props: { var: 'bg', left: 0, right: 0, height: 750, bgColor: '#000000', alpha: 0.5 } },
-    { type: 'Box', props: { var: 'contentView', left: 0, right: 0, height: 750, mouseThrough: true } },
+    { type: 'Box', props: { var: 'bg', width: 1800, height: 750, centerX: 0, bgColor: '#000000' } },
     {
       type: 'Box',
-      props: { var: 'skip_box', right: 20, top: 20, width: 222, height: 66, visible: false },
-      child: [{ type: 'Image', props: { var: 'skip_btn', skin: 'gameiii/ty_button_2.png' } }],
+      props: { var: 'contentView', left: 0, right: 0, height: 750, centerY: 0, mouseThrough: true },
+      child: [
+        {
+          type: 'Box',
+          props: { var: 'guide_txt1', width: 475, height: 105, centerX: 0, top: 323, ...HIDDEN },
+          child: [
+            { type: 'Image', props: { skin: 'game/guide_arrow.png', width: 475, height: 71 } },
+            { type: 'Image', compId: 1, props: { skin: 'game/ShouZhi.png', x: 222, y: 26 } },
+            {
+              type: 'Label',
+              props: { text: '拖动屏幕查看周围环境', fontSize: 35, ...WORDS, centerX: 0, top: -48 },
+            },
+          ],
+        },
+        {
+          type: 'Box',
+          props: { var: 'guide_txt2', width: 260, height: 260, left: 45, bottom: 20, ...HIDDEN },
+          child: [
+            { type: 'Image', compId: 21, props: { ...ARROW, x: 130, y: -32, rotation: -90 } },
+            { type: 'Image', compId: 22, props: { ...ARROW, x: 130, y: 287, rotation: 90 } },
+            { type: 'Image', compId: 23, props: { ...ARROW, x: 268, y: 130 } },
+            { type: 'Image', compId: 24, props: { ...ARROW, x: -11, y: 130, rotation: 180 } },
+            {
+              type: 'Label',
+              props: { text: '推动摇杆走一走', fontSize: 35, ...WORDS, centerX: 0, top: -150 },
+            },
+          ],
+        },
+        finger('guide_txt4', 'cAni2', { x: 1215, y: 640 }, { var: 'btn_hint', text: '', ...BESIDE }),
+        finger('guide_txt6', 'cAni4', { x: 1213, y: 643 }, { text: '安放宝石', ...BESIDE }),
+        order('guide_txt8', '跟着灵蝶，点亮最后一座莲台'),
+        {
+          type: 'Box',
+          props: { var: 'guide_txt9', width: 1, height: 1, x: 1200, y: 600, ...HIDDEN },
+          child: [{ type: 'Image', compId: 9, props: { ...ARROW, x: -70, y: -70, rotation: 45 } }],
+        },
+        order('guide_txt10', '前往超度负怨孤魂'),
+        order('guide_txt11', '捡起它，也许用得上'),
+        order('guide_txt12', '关上门，鬼就进不来'),
+        order('guide_txt13', '躲好别动，它正在找你'),
+        order('guide_txt14', '怪物走远了，快离开躲藏点'),
+        order('guide_txt15', '法阵已开，逃进光门'),
+        finger(
+          'guide_txt16',
+          'cAni5',
+          { x: 692, y: 640 },
+          { text: '在这里决定：它带路，还是跟着你', ...ABOVE },
+        ),
+        finger('guide_txt17', 'cAni6', { x: 567, y: 54 }, { text: '点这颗宝石，灵蝶带你去莲台', ...BELOW }),
+        finger('guide_txt18', 'cAni7', { x: 642, y: 640 }, { text: '灵蝶来了，它认得路', ...ABOVE }),
+        finger('guide_txt19', 'cAni8', { x: 1240, y: 510 }, { text: '鬼来了！点这里逼退它', ...BESIDE }),
+      ],
     },
+    {
+      type: 'Box',
+      props: { var: 'skip_box', width: 260, height: 100, right: 150, bottom: 71, ...HIDDEN },
+      child: [
+        {
+          type: 'Image',
+          props: { var: 'skip_btn', skin: 'gameiii/ty_button_2.png', width: 240, height: 76 },
+        },
+      ],
+    },
+  ],
+  animations: [
+    moving('ani1', { 1: { x: swing(222, 45, 222, 416, 222) } }),
+    moving('ani7', {
+      21: { y: swing(-32, -45, -32) },
+      22: { y: swing(287, 303, 287) },
+      23: { x: swing(268, 284, 268) },
+      24: { x: swing(-11, -27, -11) },
+    }),
+    moving('ani8', { 9: { x: swing(-70, -40, -70), y: swing(-70, -40, -70) } }),
   ],
 } as const satisfies LayoutRecord

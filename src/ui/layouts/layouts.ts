@@ -21,6 +21,7 @@ import { mapViewLayout } from './mapViewLayout'
 import { pulseMaskLayout } from './pulseMaskLayout'
 import { soakupProgressLayout } from './soakupProgressLayout'
 import { struggleBoxLayout } from './struggleBoxLayout'
+import { tapFingerLayout } from './tapFingerLayout'
 
 /** Widgets and animations that need no code of their own, by the keys under which layouts and screens name them. */
 export const layouts: ClassTable = {
@@ -30,6 +31,7 @@ export const layouts: ClassTable = {
   'ui.ani.DcBtn_efUI': layout(buttonGlowLayout),
   'ui.ani.MainSceneUI': layout(mainSceneLayout),
   'ui.ani.PulseMaskUI': layout(pulseMaskLayout),
+  'ui.ani.ShouZhi_aniUI': layout(tapFingerLayout),
   'ui.item.ChangeRoleBtnUI': layout(changeRoleBtnLayout),
   'ui.item.CheckBtnUI': layout(checkBtnLayout),
   'ui.item.ExHideBtnUI': layout(exHideBtnLayout),
