@@ -16,12 +16,12 @@ import type { BTDatabase } from '../framework/BTDatabase'
 import { BTStatus } from '../framework/BTEnums'
 import { Gait } from './Gait'
 import { goAround } from './goAround'
+import { showTrail } from './showTrail'
 
 /** Speed of the boss with the cheat on. */
 const CHEAT_SPEED = 8
 /** Fences are felt at this height above the feet. */
 const KNEE = 0.4
-const TRAIL = 'er_2002_trail_01'
 
 /** With less than this share of his step left to go along a wall, a role stands in front of it... */
 const LEAST_SLIDE = 0.15
@@ -59,14 +59,12 @@ export class JoystickMoveAction extends BTAction {
   }
 
   override enter(): void {
-    const { bossSelfSp, sp, stateSystem } = this.entity
+    const { sp, stateSystem } = this.entity
     // Whoever did something else since his last step has no run to end.
     if (stateSystem.isEase) stateSystem.moveV0 = 0
     this.heading = localEuler(sp, angles).y
     this.drift = 0
-    if (bossSelfSp) bossSelfSp.visible = true
-    const trail = this.isBoss && sp.getObjectByName(TRAIL)
-    if (trail) trail.visible = true
+    showTrail(this.entity)
     const { guideWinTimes, isplayHideFirst } = PlayerData.instance
     if (guideWinTimes >= 3 && !isplayHideFirst) TrackEvent.onceTrackEvent('firstSteps')
   }

@@ -15,6 +15,7 @@ import { BTStatus } from '../framework/BTEnums'
 import type { BTGuard } from '../framework/BTNode'
 import { Gait } from './Gait'
 import { goAround } from './goAround'
+import { showTrail } from './showTrail'
 
 /** In what one kind of walk differs from others. */
 export interface WalkSettings {
@@ -32,6 +33,8 @@ export interface WalkSettings {
   pace?: number
   /** The role has that speed from its first step on. */
   isSteady?: boolean
+  /** Ms for which the tree goes on with something else after there was no way. */
+  rest?: number
 }
 
 /** Ticks from a failed request to the next one. */
@@ -62,6 +65,7 @@ export abstract class WalkAction extends BTAction {
   /** Ticks of walking, in which the role has gained speed, and ticks without a path. */
   private walked = 0
   private waited = 0
+  private restEnd = 0
 
   constructor(
     precondition: BTGuard | null,
@@ -82,6 +86,16 @@ export abstract class WalkAction extends BTAction {
     return false
   }
 
+  /** Where the target is now; who walks is elsewhere than when the path was asked for. */
+  protected get goal(): Vector3 {
+    return this.target
+  }
+
+  /** A path that ends so near to the target leads there. */
+  protected get reach(): number {
+    return Math.max(REACH, this.settings.radius ?? 0)
+  }
+
   protected requestPath(): Promise<NavPath | null> {
     const { entity, settings, target } = this
     return NavMeshMgr.instance.findPointPathASync(entity.sp.position, target, settings.passesDoors)
@@ -93,8 +107,13 @@ export abstract class WalkAction extends BTAction {
     this.gait = new Gait(this.entity)
   }
 
+  protected override doEvaluate(): boolean {
+    return engine.timer.now >= this.restEnd
+  }
+
   override enter(): void {
     const { renewal } = this.settings
+    showTrail(this.entity)
     this.walked = this.waited = this.failures = 0
     this.entity.stateSystem.moveRotationTime = 0
     // A door has opened or closed.
@@ -128,7 +147,7 @@ export abstract class WalkAction extends BTAction {
   /** The role walks on along its old path until the new one is there. */
   protected askForPath(): void {
     if (!this.findTarget(this.target)) {
-      this.onLost()
+      this.lose()
       return
     }
     const request = ++this.request
@@ -143,8 +162,7 @@ export abstract class WalkAction extends BTAction {
     this.dropPath()
     this.entity.stateSystem.moveRotationTime = 0
     // A way to the nearest ground is none when that lies elsewhere.
-    const reach = Math.max(REACH, this.settings.radius ?? 0)
-    if (path?.success && path.targetVec.distanceTo(this.target) <= reach) {
+    if (path?.success && path.targetVec.distanceTo(this.goal) <= this.reach) {
       this.path = path
       this.failures = this.waited = 0
       this.skipPassed(path)
@@ -152,7 +170,7 @@ export abstract class WalkAction extends BTAction {
     }
     path?.recover()
     const { renewal, retries = 0 } = this.settings
-    if (this.failures++ >= retries) this.onLost()
+    if (this.failures++ >= retries) this.lose()
     else if (!renewal) engine.timer.frameOnce(RETRY, this, this.askForPath)
   }
 
@@ -199,12 +217,22 @@ export abstract class WalkAction extends BTAction {
     }
     if (path.curPathTargetPoint) return
     this.dropPath()
-    if (this.isWithin(settings.radius ?? REACH)) this.onArrive()
-    else this.onLost()
+    this.onPathEnd()
+  }
+
+  /** The role has walked its path to the end. */
+  protected onPathEnd(): void {
+    if (this.isWithin(this.settings.radius ?? REACH)) this.onArrive()
+    else this.lose()
+  }
+
+  private lose(): void {
+    this.restEnd = engine.timer.now + (this.settings.rest ?? 0)
+    this.onLost()
   }
 
   private isWithin(radius: number): boolean {
-    return this.entity.sp.position.distanceTo(this.target) <= radius
+    return this.entity.sp.position.distanceTo(this.goal) <= radius
   }
 }
 

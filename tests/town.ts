@@ -1,0 +1,60 @@
+import type { Vector3 } from 'three'
+import type { BTNode } from '../src/ai/framework/BTNode'
+import { botBossTree } from '../src/ai/trees/botBossTree'
+import { smallGhostTree } from '../src/ai/trees/smallGhostTree'
+import { EntityType, GhostStage, type PatternType } from '../src/core/names/MatchEnums'
+import { CfgMgr } from '../src/data/tables/CfgMgr'
+import type { GateInfo, PatrolInfo } from '../src/data/tables/maps'
+import type { RoleEntity } from '../src/entity/role/RoleEntity'
+import { NavMeshMgr } from '../src/ground/NavMeshMgr'
+import { openMap } from './maps'
+import { RoleMatch, startRules } from './roles'
+
+/** Skins of the boss's three forms, the first of which small ghosts wear too. */
+const FORMS = [500101, 200201, 300201]
+
+/** The real town, with ghosts that act and humans who do what the test makes them do. */
+export class Town extends RoleMatch {
+  static async open(pattern?: PatternType): Promise<Town> {
+    await startRules()
+    await openMap(101)
+    NavMeshMgr.instance.startOrderLoop()
+    return new Town(pattern)
+  }
+
+  readonly patrol = CfgMgr.instance.getSceneInfoCfgByKey<PatrolInfo>('1_PatrolPointSmall')
+
+  readonly doors = CfgMgr.instance.getSceneInfoCfgByKey<Record<string, GateInfo>>('1_GatePoint')
+
+  async humanAt(place: Vector3): Promise<RoleEntity> {
+    const role = await this.human([place.x, place.z])
+    role.sp.position.copy(place)
+    return role
+  }
+
+  async boss(place: Vector3, stage = GhostStage.Wraith): Promise<RoleEntity> {
+    const role = await this.ghost([place.x, place.z], FORMS[stage])
+    role.isPhase = stage
+    return this.drive(role, place, botBossTree(role, []))
+  }
+
+  async smallGhost(place: Vector3, patrol = this.patrol.PathPoint): Promise<RoleEntity> {
+    const role = await this.ghost([place.x, place.z], FORMS[0], EntityType.Monster)
+    role.isPhase = null
+    role.lifeTime = -1
+    return this.drive(role, place, smallGhostTree(role), patrol)
+  }
+
+  private drive(
+    role: RoleEntity,
+    place: Vector3,
+    tree: BTNode,
+    PathPoint = this.patrol.PathPoint,
+  ): RoleEntity {
+    role.sp.position.copy(place)
+    role.bttree.database.fill({ PatrolPathCfg: { ...this.patrol, PathPoint } })
+    role.bttree._root = tree
+    role.bttree.activate()
+    return role
+  }
+}
