@@ -13,7 +13,6 @@ export abstract class GamePattern {
   abstract readonly type: PatternType
   /** Row of the table `mode`. */
   abstract readonly patternCfgId: number
-  patternCfg: Readonly<ModeCfg> | null = null
   gameMgr!: GameMgr
 
   /** The player turns the camera, and steers his role. */
@@ -24,7 +23,10 @@ export abstract class GamePattern {
   get modeId(): number {
     return this.patternCfgId
   }
-  get modeCfg(): Readonly<ModeCfg> | null {
+  get patternCfg(): Readonly<ModeCfg> {
+    return CfgMgr.instance.getModeCfgById(this.patternCfgId)
+  }
+  get modeCfg(): Readonly<ModeCfg> {
     return this.patternCfg
   }
 
@@ -33,9 +35,7 @@ export abstract class GamePattern {
   }
 
   /** The mode is chosen: from now on it hears events. */
-  enter(): void {
-    this.patternCfg ??= CfgMgr.instance.getModeCfgById(this.patternCfgId)
-  }
+  enter(): void {}
 
   /** Another mode is chosen, or this one anew. It may never have been entered. */
   exit(): void {}

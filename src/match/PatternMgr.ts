@@ -1,10 +1,11 @@
 import type { GameMgr } from './GameMgr'
 import type { GamePattern } from './GamePattern'
 
+/** A mode that is not there cannot be chosen. */
 export interface Patterns {
   readonly hider: GamePattern
-  readonly catcher: GamePattern
-  readonly guide: GamePattern
+  readonly catcher?: GamePattern
+  readonly guide?: GamePattern
 }
 
 /** Says in which mode matches are played. */
@@ -17,12 +18,13 @@ export class PatternMgr {
     readonly gameMgr: GameMgr,
     private readonly patterns: Patterns,
   ) {
-    for (const pattern of [patterns.hider, patterns.catcher, patterns.guide]) pattern.init(gameMgr)
+    for (const pattern of Object.values(patterns)) pattern.init(gameMgr)
     this.currentPattern = patterns.hider
   }
 
   /** Also for the mode that runs: it forgets what the last match left with it. */
-  changePattern(pattern: GamePattern): void {
+  changePattern(pattern: GamePattern | undefined): void {
+    if (!pattern) return
     this.lastPattern = this.currentPattern
     this.currentPattern.exit()
     this.currentPattern = pattern

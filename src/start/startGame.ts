@@ -21,13 +21,13 @@ import { EntityMgr } from '../entity/role/EntityMgr'
 import { NavMeshMgr } from '../ground/NavMeshMgr'
 import { RayCastMgr } from '../ground/RayCastMgr'
 import { GameMgr } from '../match/GameMgr'
+import { HiderPattern } from '../match/hunt/hider/HiderPattern'
 import { KeyMgr } from '../match/keys/KeyMgr'
 import type { GameView } from '../ui/hud/GameView'
 import { GameViewMgr } from '../ui/hud/GameViewMgr'
 import { ResLoader } from '../ui/ResLoader'
 import { classTables } from './classTables'
 import { makeMaps } from './makeMaps'
-import { walkPatterns, walkScripts } from './WalkPattern'
 
 export type Settings = Partial<typeof GlobalSetting>
 
@@ -66,13 +66,13 @@ export function makeGame(settings: Settings = {}): void {
   KeyMgr.instance = new KeyMgr()
   GameMgr.instance = new GameMgr({
     entityMgr: EntityMgr.instance,
-    patterns: walkPatterns(),
+    patterns: { hider: new HiderPattern() },
     makeHud: (gameMgr, view) => new GameViewMgr(gameMgr, view as GameView),
     resetCombatObjects() {},
   })
   GameMgr.instance.mapMgr = makeMaps(GameMgr.instance)
   installPlatform(engine.host.app ? new QuirePlatform() : new WebPlatform())
-  for (const table of [walkScripts, ...classTables]) engine.classes.register(table)
+  for (const table of classTables) engine.classes.register(table)
 }
 
 /** What runs from the start on, in this order. */

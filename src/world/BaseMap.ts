@@ -194,13 +194,16 @@ export abstract class BaseMap {
   addToView(): void {
     if (!this.isInit) return
     groundLight.enter(this.town)
-    if (!this.window.parent) this.mapMgr.gameMgr.gameViewMgr.view.addChild(this.window)
+    const { view } = this.mapMgr.gameMgr.gameViewMgr
+    if (!this.window.parent) view.addChild(this.window)
+    view.visible = true
   }
 
   /** The match is left. */
   removeFromView(): void {
     if (!this.isInit) return
     this.window.removeSelf()
+    this.mapMgr.gameMgr.gameViewMgr.view.visible = false
     this.recover()
   }
 

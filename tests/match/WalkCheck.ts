@@ -15,63 +15,64 @@ const KNEE = 0.4
 /** Who has not come so far since is stuck. */
 const PROGRESS = 0.5
 
-/** What became of one walker. */
-interface Walk {
-  role: RoleEntity
-  last: Vector3
+/** How somebody has walked so far. */
+class Walk {
+  walked = 0
+  offMesh = 0
+  throughWall = 0
+  longestStuck = 0
+
+  /** Where he was; null while he is not on stage. */
+  private last: Vector3 | null = null
   /** Where he last got on, and for how many ticks he has wanted to since. */
-  from: Vector3
-  stuck: number
-  walked: number
-  offMesh: number
-  throughWall: number
-  longestStuck: number
+  private readonly from = new Vector3()
+  private stuck = 0
+
+  constructor(private readonly role: RoleEntity) {}
+
+  look(survey: Survey): void {
+    const { canOverlap, isPause, sp } = this.role
+    const { position } = sp
+    if (isPause || !canOverlap) {
+      this.last = null
+      return
+    }
+    if (this.last) {
+      this.walked += position.distanceTo(this.last)
+      if (survey.isBlocked(knee(this.last), knee(position))) this.throughWall++
+    }
+    if (!survey.hasGround(position, UNDER_FEET)) this.offMesh++
+    this.stuck = isWalking(this.role) && position.distanceTo(this.from) < PROGRESS ? this.stuck + 1 : 0
+    if (this.stuck === 0) this.from.copy(position)
+    this.longestStuck = Math.max(this.longestStuck, this.stuck / TICKS_A_SECOND)
+    this.last = position.clone()
+  }
 }
 
 /** Watches all roles of a match walk. */
 export class WalkCheck {
   private readonly survey = new Survey(GameMgr.instance.mapMgr.curMap.scene3d)
-  private readonly walks: readonly Walk[] = GameMgr.instance.allEntitys.map((role) => ({
-    role,
-    last: role.sp.position.clone(),
-    from: role.sp.position.clone(),
-    stuck: 0,
-    walked: 0,
-    offMesh: 0,
-    throughWall: 0,
-    longestStuck: 0,
-  }))
+  private readonly walks = new Map<RoleEntity, Walk>()
 
   /** After each tick. */
   look(): void {
-    for (const walk of this.walks) {
-      const { role, last, from } = walk
-      const { position } = role.sp
-      walk.walked += position.distanceTo(last)
-      if (!this.survey.hasGround(position, UNDER_FEET)) walk.offMesh++
-      if (this.survey.isBlocked(knee(last), knee(position))) walk.throughWall++
-      walk.stuck = hasTarget(role) && position.distanceTo(from) < PROGRESS ? walk.stuck + 1 : 0
-      if (walk.stuck === 0) from.copy(position)
-      walk.longestStuck = Math.max(walk.longestStuck, walk.stuck / TICKS_A_SECOND)
-      last.copy(position)
-    }
+    for (const role of GameMgr.instance.allEntitys) this.of(role).look(this.survey)
   }
 
-  get roles() {
-    return this.walks.map(({ role, walked, offMesh, throughWall, longestStuck }) => ({
-      name: role.roleData.getName(),
-      walked: Math.round(walked),
-      offMesh,
-      throughWall,
-      longestStuck: Number(longestStuck.toFixed(2)),
-    }))
+  of(role: RoleEntity): Walk {
+    let walk = this.walks.get(role)
+    if (!walk) {
+      walk = new Walk(role)
+      this.walks.set(role, walk)
+    }
+    return walk
   }
 }
 
 const knee = ({ x, y, z }: Vector3) => new Vector3(x, y + KNEE, z)
 
 /** What the role does now is to go somewhere. */
-function hasTarget({ bttree }: RoleEntity): boolean {
+function isWalking({ bttree }: RoleEntity): boolean {
   let node: BTNode | null = bttree._root
   while (node instanceof BTComposite) node = node.getActiveChild()
   return node instanceof WalkAction || node instanceof JoystickMoveAction

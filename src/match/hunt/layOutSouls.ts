@@ -11,7 +11,7 @@ const ROAMED_AREAS = ['1', '2', '3', '4', '9', '12', '14', '15', '16', '17', '20
 const KINDS = [1, 2, 3, 4]
 
 /** Spreads lone souls over the map: over all of it, or over so many of its areas. */
-export function layOutSouls({ isFirst, isNovice }: { isFirst: boolean; isNovice: boolean }): void {
+export function layOutSouls({ isFirst, isFixed }: { isFirst: boolean; isFixed: boolean }): void {
   const match = GameMgr.instance
   const areas = CfgMgr.instance.getSceneBoxInfo(match.mapId)
   for (const [name, groups] of Object.entries(areas)) {
@@ -25,7 +25,7 @@ export function layOutSouls({ isFirst, isNovice }: { isFirst: boolean; isNovice:
   const [, from = 0, to = 0] = boxCreate_areaSelectNumPreviousInnings.value
   const count = Utils.RandomNum(...(isFirst ? ([from, to] as const) : boxCreate_areaSelectNum.value))
   match.selectedAreas = drawAreas(count)
-  const numbers = isNovice ? noviceNumbers(match.selectedAreas) : drawNumbers(count)
+  const numbers = isFixed ? noviceNumbers(match.selectedAreas) : drawNumbers(count)
   for (const [i, area] of match.selectedAreas.entries()) {
     const groups = Utils.shuffle([...(areas[area] ?? [])])
     for (const spots of groups.slice(0, numbers[i])) {

@@ -103,6 +103,8 @@ export class HiderOpening {
     if (!roleEntity) return
     const { cameraScript, camera } = mapMgr
     cameraScript.followRole(roleEntity.sp)
+    const [yaw = 0, pitch = 0] = this.map.sceneCfg.roleInitCameraRtParam
+    cameraScript.setCameraAngles(yaw, pitch)
     const place = worldPosition(camera, new Vector3())
     const rotation = worldRotation(camera, camera.quaternion.clone())
     setWorldPosition(camera, worldPosition(roleEntity.visionNode, new Vector3()))

@@ -69,7 +69,6 @@ test('a new player is led to the tutorial and keeps what he owns', async () => {
   expect(UIMgr.findUI(Title)).toBeNull()
   const { roleSkins, curSkin, curTryRoleSkin } = PlayerData.instance
   expect([roleSkins, curSkin, curTryRoleSkin]).toEqual([[100201], 100101, 100101])
-  expect(GameMgr.instance.isPattern(PatternType.Guide)).toBe(true)
   expect(GameMgr.instance.mapId).toBe(100)
 })
 

@@ -1,0 +1,139 @@
+import { CfgPath } from '../../src/core/names/CfgPath'
+import { SceneId } from '../../src/core/names/Ids'
+import { GameState, PatternType } from '../../src/core/names/MatchEnums'
+import { AtlasRes } from '../../src/core/names/PreloadRes'
+import { UIMgr } from '../../src/core/screen/UIMgr'
+import { ViewTable } from '../../src/core/screen/ViewTable'
+import { PlayerData } from '../../src/data/player/PlayerData'
+import type { ProfileValues } from '../../src/data/player/profileFields'
+import { CfgMgr } from '../../src/data/tables/CfgMgr'
+import { engine } from '../../src/engine/engine'
+import { startNode } from '../../src/engine/node/startNode'
+import type { RoleEntity } from '../../src/entity/role/RoleEntity'
+import type { BaseCanConTrolDoorEntity } from '../../src/entity/things/BaseCanConTrolDoorEntity'
+import { GameMgr } from '../../src/match/GameMgr'
+import { matchFiles } from '../../src/match/setup/matchFiles'
+import { makeGame, type Settings } from '../../src/start/startGame'
+import { Game } from '../play'
+
+export const MODES = {
+  hider: PatternType.HiderIII,
+  catcher: PatternType.CatcherIII,
+  guide: PatternType.Guide,
+} as const
+export type Mode = keyof typeof MODES
+
+interface MatchOptions {
+  mode?: Mode
+  /** The same seed gives the same match. */
+  seed?: number
+  /** False: a bot plays the player's role too. */
+  isPlayed?: boolean
+  /** Up to the hand-over of the controls, or to where the opening begins. */
+  until?: 'control' | 'start'
+  profile?: Partial<ProfileValues>
+  settings?: Settings
+  /** Takes errors that the match survives. Without it they fail the test. */
+  onError?: (error: unknown) => void
+}
+
+/** Who has done the tutorial and one match as either side. */
+const VETERAN: Partial<ProfileValues> = {
+  guideWinTimes: 3,
+  isplayHideFirst: true,
+  IsFinishMonster: false,
+  firstGhostMatchBoost: false,
+  gamePassTimes: 2,
+}
+
+/**
+ * Plays the real game without a screen, from where a match is chosen on:
+ *
+ *     const match = await playMatch({ seed: 7 })
+ *     match.steer(180)
+ *     await match.until(() => ...)
+ */
+export async function playMatch({ settings, onError, ...options }: MatchOptions = {}): Promise<Match> {
+  const runtime = startNode(onError ? { onError } : {})
+  makeGame(settings)
+  const tables = Object.values(CfgPath).map((url) => ({ url, type: 'json' as const }))
+  const atlases = Object.values(AtlasRes).map((url) => ({ url, type: 'atlas' as const }))
+  await runtime.loader.load([...tables, ...atlases])
+  CfgMgr.instance.init()
+  PlayerData.instance.init()
+  UIMgr.initPageAni()
+  UIMgr.initPageCut()
+  const hud = UIMgr.openUI(ViewTable.GameView, undefined, false)
+  if (!hud) throw new Error('There is no HUD')
+  GameMgr.instance.init(hud)
+  const match = new Match(runtime)
+  await match.begin(options)
+  return match
+}
+
+/** A match in the hands of a player, or of bots alone. */
+export class Match extends Game {
+  private get state(): GameMgr {
+    return GameMgr.instance
+  }
+
+  /** Starts a match in the running game; the last one must be over or left. */
+  async begin({
+    mode = 'hider',
+    seed = 1,
+    isPlayed = true,
+    until = 'control',
+    profile,
+  }: Omit<MatchOptions, 'settings' | 'onError'> = {}) {
+    const { state } = this
+    Object.assign(PlayerData.instance, VETERAN, profile)
+    engine.freeChance.seed(seed)
+    state.changePattern(MODES[mode])
+    state.mapId = mode === 'guide' ? SceneId.Guide : SceneId.Town
+    state.initRoleMsg(seed)
+    if (!isPlayed && state.roleData) state.roleData.isMe = false
+    await engine.loader.load(matchFiles())
+    engine.timer.callLater(this, () => state.startGame())
+    await this.until(() => state.roleEntity)
+    if (until === 'control') await this.until(() => this.isHandedOver)
+  }
+
+  /** Everybody may act. */
+  get isHandedOver(): boolean {
+    return this.boss !== undefined && !this.boss.isPause
+  }
+
+  /** Back to the menus, wherever the match is. */
+  leave(): void {
+    this.state.onBackIndexView()
+  }
+
+  get isOver(): boolean {
+    return this.state.curPhase.isValue(GameState.end)
+  }
+
+  get player(): RoleEntity {
+    const { roleEntity } = this.state
+    if (!roleEntity) throw new Error('Nobody plays')
+    return roleEntity
+  }
+
+  get humans(): readonly RoleEntity[] {
+    return this.state.playerCampEntitys
+  }
+
+  get bots(): readonly RoleEntity[] {
+    return this.state.roleAIEntitys
+  }
+
+  get boss(): RoleEntity | undefined {
+    return this.state.bossMonsterEntitys[0]
+  }
+
+  /** Doors count from 1. */
+  door(number: number): BaseCanConTrolDoorEntity {
+    const door = this.state.canControlDoor[number - 1]
+    if (!door) throw new Error(`There is no door ${number}`)
+    return door
+  }
+}
