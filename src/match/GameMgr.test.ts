@@ -52,7 +52,6 @@ function makeGameMgr(log: string[]): GameMgr {
     entityMgr: { isUpdating: false, removeAllEntity: () => log.push('entities') },
     patterns,
     makeHud: () => new Proxy({}, { get: () => () => {} }) as GameViewMgr,
-    resetCombatObjects: () => log.push('skills'),
   })
   gameMgr.mapMgr = {
     recoverEffect: ({ name }: Object3D) => log.push(name),
@@ -68,7 +67,7 @@ test('a cleared match leaves its objects to the next one, and the roster to the 
   const log: string[] = []
   const gameMgr = makeGameMgr(log)
   gameMgr.resetMatch()
-  expect(log.splice(0)).toEqual(['entities', 'skills'])
+  expect(log.splice(0)).toEqual(['entities'])
 
   const role = (name: string) => ({ destroy: () => log.push(name) }) as unknown as RoleEntity
   const thing = (name: string) =>
@@ -93,7 +92,7 @@ test('a cleared match leaves its objects to the next one, and the roster to the 
 
   gameMgr.resetMatch()
   await run(50)
-  expect(log).toEqual(['entities', 'human', 'boss', 'skills', 'box', 'box', 'portal'])
+  expect(log).toEqual(['entities', 'human', 'boss', 'box', 'box', 'portal'])
   expect(['Vec3', 'GameInfo', 'PlayerBehaviorMsg', 'RoleData'].map((sign) => pool.count(sign))).toEqual([
     2, 1, 1, 0,
   ])
@@ -116,7 +115,7 @@ test('one match at a time; one that fails to begin leaves the way open for the n
 
   gameMgr.startGame()
   gameMgr.startGame()
-  const begun = ['entities', 'skills', 'exit CatcherIII', 'enter CatcherIII', 'MAP_101']
+  const begun = ['entities', 'exit CatcherIII', 'enter CatcherIII', 'MAP_101']
   expect(log.splice(0)).toEqual(begun)
   expect([gameMgr.curPhase.value, gameMgr.isPattern(PatternType.CatcherIII)]).toEqual([
     GameState.InGame,

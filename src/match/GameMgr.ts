@@ -31,8 +31,6 @@ export interface MatchKeepers {
   entityMgr: { readonly isUpdating: boolean; removeAllEntity(): void }
   patterns: Patterns
   makeHud(gameMgr: GameMgr, view: DisplayNode): GameViewMgr
-  /** Bullets, traps and other objects of skills. */
-  resetCombatObjects(): void
 }
 
 /** The match: who plays, what lies on the map, how far it is. Every part of the game reads and writes it. */
@@ -183,7 +181,6 @@ export class GameMgr extends MatchBooks {
     engine.owners.clear(this.match)
     this.keepers.entityMgr.removeAllEntity()
     for (const role of [...this.playerCampEntitys, ...this.monsterCampEntitys]) role.destroy()
-    this.keepers.resetCombatObjects()
 
     for (const { sp } of this.treasureBoxs) if (sp) this.mapMgr.recoverEffect(sp)
     recoverAll(this.treasureBoxs, this.machines, this.canControlDoor, this.jewels, this.globalMsg)

@@ -1,3 +1,4 @@
+import { combatClasses } from '../combat/combatClasses'
 import type { ClassTable } from '../engine/ClassRegistry'
 import { widgets } from '../ui/hud/widgets'
 import { items } from '../ui/item/items'
@@ -5,4 +6,4 @@ import { layouts } from '../ui/layouts/layouts'
 import { screens } from '../ui/screens/screens'
 
 /** Everything that the game finds by its name. */
-export const classTables: readonly ClassTable[] = [layouts, items, widgets, screens]
+export const classTables: readonly ClassTable[] = [layouts, items, widgets, screens, combatClasses]

@@ -68,7 +68,6 @@ export function makeGame(settings: Settings = {}): void {
     entityMgr: EntityMgr.instance,
     patterns: { hider: new HiderPattern() },
     makeHud: (gameMgr, view) => new GameViewMgr(gameMgr, view as GameView),
-    resetCombatObjects() {},
   })
   GameMgr.instance.mapMgr = makeMaps(GameMgr.instance)
   installPlatform(engine.host.app ? new QuirePlatform() : new WebPlatform())

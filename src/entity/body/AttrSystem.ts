@@ -278,6 +278,15 @@ export class AttrSystem extends EntitySystem {
     this.updateBuffIconNum()
   }
 
+  /** Each as its origin gives it. */
+  addBuffs(patterns: readonly Buff[]): void {
+    for (const pattern of patterns) {
+      const buff = pattern.clone()
+      buff.targetEntity = this.entity
+      this.addBuff(buff)
+    }
+  }
+
   hasBuff(id: number): boolean {
     for (const buff of this.buffs) if (buff.cfg.id === id) return true
     return false

@@ -74,6 +74,7 @@ export class SkillData {
     copy.selfBuffCfgs = this.selfBuffCfgs
     copy.harmDefenseIntervention = this.harmDefenseIntervention
     copy.releaseTime = this.releaseTime
+    copy._index = this._index
     return copy
   }
 

@@ -127,6 +127,7 @@ test('a bot ghost orders its attack once whom it hates most is in reach and ahea
   const { human, boss, match } = await duel()
   const { skillSystem, hatredSystem, bttree } = boss
   const ordered = () => bttree.database.getDataByName(BTDataName.SelSkill)?.skillCfg.id
+  skillSystem.isAutoSelSkill = true
   // Models face along z.
   const cases: [string, x: number, y: number, z: number, attacks: boolean][] = [
     ['too far', 0, 0, 2.6, false],
@@ -136,14 +137,17 @@ test('a bot ghost orders its attack once whom it hates most is in reach and ahea
   ]
   for (const [name, x, y, z, attacks] of cases) {
     bttree.database.setData(BTDataName.SelSkill, null)
-    skillSystem.isAutoSelSkill = true
     human.sp.position.copy(boss.sp.position).add({ x, y, z } as never)
     hatredSystem.audiHatreds.addAudiHatred(human._index, 50)
     await run(34)
-    expect([ordered(), skillSystem.isAutoSelSkill], name).toEqual(
-      attacks ? [SkillId.BossAttack, false] : [undefined, true],
-    )
+    expect(ordered(), name).toBe(attacks ? SkillId.BossAttack : undefined)
   }
+  bttree.database.setData(BTDataName.SelSkill, null)
+  skillSystem.setnomorSkillCd(500)
+  await run(480)
+  expect(ordered(), 'not before it can attack again').toBeUndefined()
+  await run(34)
+  expect(ordered()).toBe(SkillId.BossAttack)
 
   PlayerData.instance.winOrLoseStreak = 2
   expect((await match.ghost([9, 9])).skillSystem.preAttackAngleRangeMultiplier).toEqual([1, 1.14])

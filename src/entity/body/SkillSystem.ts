@@ -5,7 +5,7 @@ import { GlobalSetting } from '../../core/GlobalSetting'
 import { BTDataName } from '../../core/names/BTDataName'
 import { EventName } from '../../core/names/EventName'
 import { SkillId } from '../../core/names/Ids'
-import { AttrName, EntityType, PatternType } from '../../core/names/MatchEnums'
+import { AttrName, EntityType, GhostStage, PatternType } from '../../core/names/MatchEnums'
 import { RangeDetect } from '../../core/space/RangeDetect'
 import { Vec3 } from '../../core/space/Vec3'
 import { Utils } from '../../core/Utils'
@@ -20,6 +20,7 @@ import { TICK_MS } from '../../engine/GameTimer'
 import { forward } from '../../engine/scene/transform'
 import { EntitySystem } from '../role/EntitySystem'
 import type { RoleEntity } from '../role/RoleEntity'
+import { DamageKind } from './AttrSystem'
 import { CoolDown } from './CoolDown'
 import { SkillData } from './SkillData'
 
@@ -65,7 +66,7 @@ export class SkillSystem extends EntitySystem {
   beAttkSkills: SkillData[] = []
   lastBeAttkSkill: SkillData | null = null
 
-  /** A bot's own choice of its next attack. */
+  /** The bot chooses its next attack itself. */
   isAutoSelSkill = false
   /** Change a bot's reach with the player's luck. */
   preAttackDistanceRangeMultiplier: Range | null = null
@@ -218,7 +219,10 @@ export class SkillSystem extends EntitySystem {
 
   /** Orders the first attack that reaches whom the role hates most. */
   private chooseAttack(): void {
-    const { bttree, hatredSystem, sp } = this.entity
+    const { bttree, hatredSystem, isPhase, roleData, sp } = this.entity
+    // The wraith stalks whom it strikes.
+    const isWraith = roleData.type === EntityType.Boss && isPhase === GhostStage.Wraith
+    if (isWraith || !this.canPlaynomorSkill()) return
     const target = hatredSystem?.target
     if (!target?.stateSystem.canBeAttack() || target.stateSystem.isHide || target.stateSystem.isBreath) return
     if (bttree.database.getDataById(this.selSkillId)) return
@@ -238,7 +242,6 @@ export class SkillSystem extends EntitySystem {
         cfg.tiggerAnchorExcursionZ,
       )
       if (!isAhead) continue
-      this.isAutoSelSkill = false
       bttree.database.setDataById(this.selSkillId, skill.clone())
       return
     }
@@ -296,16 +299,12 @@ export class SkillSystem extends EntitySystem {
     for (const effect of skill.effectCfgs) {
       if (ATTACK_EFFECTS.includes(effect.id) && !this.takeDamage(effect, skill.originEntity)) return
     }
-    for (const pattern of skill.buffCfgs) {
-      const buff = pattern.clone()
-      buff.targetEntity = this.entity
-      attrSystem.addBuff(buff)
-    }
+    attrSystem.addBuffs(skill.buffCfgs)
   }
 
   /** False when the damage did not get through. */
   private takeDamage(effect: Readonly<EffectCfg>, attacker: RoleEntity): boolean {
-    const { attrSystem, gameInfo, isMainRole } = this.entity
+    const { attrSystem, isMainRole } = this.entity
     if (attacker.isMainRole) TrackEvent.trackEvent('ghostHit')
     if (GlobalSetting.debug_allgod || (GlobalSetting.debug_god && isMainRole)) return false
 
@@ -315,18 +314,23 @@ export class SkillSystem extends EntitySystem {
       attrSystem.addShield(change)
       return false
     }
+    this.hurt(attacker, change)
+    EventMgr.instance.event(EventName.UpdateHeadIcon, this.entity)
+    return true
+  }
+
+  /** The role loses health by somebody's blow, and both remember it. */
+  hurt(attacker: RoleEntity, change: number, kind = DamageKind.Normal): void {
+    const { attrSystem, gameInfo } = this.entity
     const before = attrSystem.getData(AttrName.healthPoint)
     attacker.gameInfo.hitCount++
     attacker.gameInfo.damageDealt -= change
     gameInfo.beDamageNum -= change
-    attrSystem.countHp(change)
-    if (before > 0 && attrSystem.getData(AttrName.healthPoint) <= 0) {
-      gameInfo.collapseNum++
-      attacker.gameInfo.hitDownNum++
-      if (attacker.isMainRole) TrackEvent.trackEvent('ghostHitDown')
-    }
-    EventMgr.instance.event(EventName.UpdateHeadIcon, this.entity)
-    return true
+    attrSystem.countHp(change, kind)
+    if (before <= 0 || attrSystem.getData(AttrName.healthPoint) > 0) return
+    gameInfo.collapseNum++
+    attacker.gameInfo.hitDownNum++
+    if (attacker.isMainRole) TrackEvent.trackEvent('ghostHitDown')
   }
 
   override destroy(): void {

@@ -1,0 +1,31 @@
+import { EntityType } from '../../core/names/MatchEnums'
+import { TrackEvent } from '../../data/channel/TrackEvent'
+import { PlayerData } from '../../data/player/PlayerData'
+import type { SkillCfg } from '../../data/tables/combat'
+import { GameMgr } from '../../match/GameMgr'
+import { ReleaseSkill } from './ReleaseSkill'
+
+/** A human drives back every ghost around him. */
+export class ReleaseSkill301 extends ReleaseSkill {
+  protected override play({
+    attackForwardTime,
+    cdTime,
+    operantTime,
+    skillActionTime,
+    tiggerDistance,
+  }: SkillCfg) {
+    const { skillSystem, sp } = this.entity
+    skillSystem.setRepelledSkillCd(cdTime)
+    this.at(attackForwardTime, () => this.show())
+    this.at(attackForwardTime + operantTime, () => {
+      for (const ghost of GameMgr.instance.monsterCampEntitys) {
+        const distance = ghost.sp.position.distanceTo(sp.position)
+        if (distance > tiggerDistance || ghost.stateSystem.isRepelled) continue
+        this.strike(ghost)
+        const isBoss = ghost.roleData.type === EntityType.Boss
+        if (isBoss && PlayerData.instance.guideWinTimes === 0) TrackEvent.trackEvent('guideRepel')
+      }
+    })
+    this.at(skillActionTime, () => this.finish())
+  }
+}

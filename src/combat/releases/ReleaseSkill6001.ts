@@ -1,0 +1,112 @@
+import { EventMgr } from '../../core/EventMgr'
+import { BTDataName } from '../../core/names/BTDataName'
+import { GhostKingClip } from '../../core/names/ClipNames'
+import { EventName } from '../../core/names/EventName'
+import { AttrName } from '../../core/names/MatchEnums'
+import { SoundMgr } from '../../core/SoundMgr'
+import { CfgMgr } from '../../data/tables/CfgMgr'
+import type { SkillCfg } from '../../data/tables/combat'
+import type { Buff } from '../../entity/body/Buff'
+import { RoleFallRecord } from '../../entity/body/RoleFallRecord'
+import { setTarget } from '../../entity/memory/claims'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
+import { GameMgr } from '../../match/GameMgr'
+import { checkEvolution, playNear } from '../deeds'
+import { ReleaseSkill } from './ReleaseSkill'
+
+const LOOP_SOUND = 'seSkillDrainB'
+const LOOP_DELAY_MS = 500
+const END_SOUND = 'seSkillDrainE'
+/** What the bar over the buttons says meanwhile. */
+const DRAINS = 6
+
+/** A ghost drains a human, from any distance, until he falls or frees himself, or it has enough. */
+export class ReleaseSkill6001 extends ReleaseSkill {
+  protected override readonly longest = Infinity
+  private victim: RoleEntity | null = null
+
+  protected override play({ cdTime }: SkillCfg): void {
+    const { entity, skill } = this
+    const victim = this.read(BTDataName.MonsterSoulSucking)
+    entity.skillSystem.setOtherCdByKey(cdTime, this.skillId)
+    this.victim = victim
+    if (!victim) {
+      this.finish()
+      return
+    }
+    this.turnTo(victim)
+    this.playClip(GhostKingClip.absorb_2)
+    this.at(LOOP_DELAY_MS, () => playNear(entity, LOOP_SOUND, 0))
+    hold(victim)
+    victim.attrSystem.addBuffs(skill.buffCfgs)
+    if (this.isMainRole) this.showProgress(victim)
+  }
+
+  protected override update(): void {
+    const { isDead, isFall } = (this.victim as RoleEntity).stateSystem
+    if (isDead || isFall || checkEvolution(this.entity)) this.finish()
+  }
+
+  protected override end(): void {
+    const { entity, skill, victim } = this
+    this.write(BTDataName.ArriveAtTargetSoulSuck, false)
+    setTarget(entity, BTDataName.MonsterSoulSucking, null)
+    if (!victim) return
+    for (const { cfg } of skill.buffCfgs) victim.attrSystem.removeBuffById(cfg.id)
+    SoundMgr.instance.stopSoundByName(LOOP_SOUND)
+    playNear(entity, END_SOUND)
+    release(victim)
+    if (this.isMainRole) this.hideProgress()
+  }
+
+  private showProgress(victim: RoleEntity): void {
+    const { gameViewMgr } = GameMgr.instance
+    const { propBoxPro } = gameViewMgr.view
+    EventMgr.instance.event(EventName.RemoveRockControl)
+    victim.bttree.database.setData(BTDataName.RoleSoulSucked, this.entity)
+    gameViewMgr.showAttkBtn(false)
+    gameViewMgr.showBiteBackBtn(false)
+    propBoxPro.showAni(true)
+    propBoxPro.setTipType(DRAINS)
+    propBoxPro.playProAni_new(drainTime(victim, this.skill.buffCfgs[0] as Buff))
+  }
+
+  private hideProgress(): void {
+    const { gameViewMgr } = GameMgr.instance
+    const { propBoxPro } = gameViewMgr.view
+    propBoxPro.clearAni()
+    propBoxPro.showAni(false)
+    gameViewMgr.showAttkBtn(true)
+    gameViewMgr.showBiteBackBtn(true)
+    EventMgr.instance.event(EventName.AddRockControl)
+  }
+}
+
+/** Ms until nothing is left of the human. */
+function drainTime({ attrSystem }: RoleEntity, { cfg }: Buff): number {
+  const { effectValue1 } = CfgMgr.instance.getEffectCfgById(cfg.createEffectID[0] as number)
+  const doses = Math.ceil(attrSystem.getData(AttrName.healthPoint) / -Number(effectValue1))
+  return doses * cfg.buffIntervalTime_millisecond
+}
+
+/** The player may struggle against it. */
+function hold(victim: RoleEntity): void {
+  const { bttree, isMainRole, roleData, sp, stateSystem } = victim
+  stateSystem.isAbsorb = true
+  roleData.strugleTimes++
+  if (!isMainRole) return
+  const record = RoleFallRecord.create()
+  record.entity = victim
+  record.pos.copy(sp.position)
+  bttree.database.setData(BTDataName.AbsorbOrder, record)
+  EventMgr.instance.event(EventName.MainRoleBeAbsorb, [victim, record])
+}
+
+function release(victim: RoleEntity): void {
+  const { isMainRole, stateSystem } = victim
+  const isHeld = stateSystem.isAbsorb
+  stateSystem.isAbsorb = false
+  stateSystem.removeAbsorbEff()
+  // Unless he struggled free already, he gets his controls back.
+  if (isHeld && isMainRole) EventMgr.instance.event(EventName.RoleStruggleSuc, [victim])
+}
