@@ -12,7 +12,7 @@ import { TICKS_A_SECOND } from '../../engine/GameTimer'
 import { forward } from '../../engine/scene/transform'
 import { SAME_MS } from '../../engine/TimerQueue'
 import { GameMgr } from '../../match/GameMgr'
-import { PlayerBehaviorMsg } from './PlayerBehaviorMsg'
+import { ProgressLine } from './ProgressLine'
 import { StateFlags } from './StateFlags'
 
 /** What a tap takes from the soul meter with the cheat on. */
@@ -42,8 +42,7 @@ export class StateSystem extends StateFlags {
   toPuppetTimer = 0
   /** A bot's share; it has no meter. */
   toPuppetProgress = 0
-  /** Its line in the message feed. */
-  progressingMsg: PlayerBehaviorMsg | null = null
+  private readonly progress = new ProgressLine()
 
   /** Ms between two draws whether a bot is brave. */
   cautionTime = 7000
@@ -147,7 +146,7 @@ export class StateSystem extends StateFlags {
     if (!this.isAbsorb) {
       this.toPuppetTimer = this.toPuppetCount = 0
       this.resetToPuppetEnergy()
-      this.removeProgress()
+      this.progress.remove()
       return
     }
     if (this.isPuppet) return
@@ -198,19 +197,8 @@ export class StateSystem extends StateFlags {
 
   /** One line in the feed shows how far it is. */
   showBecomePuppetMsg(): void {
-    if (!this.progressingMsg) {
-      this.progressingMsg = PlayerBehaviorMsg.create()
-      GameMgr.instance.globalMsg.push(this.progressingMsg)
-    }
     const percent = Math.round((1 - this.getPercentAnti()) * 100)
-    this.progressingMsg.desc = `封灵师"${this.entity.roleData.getName()}"正在化为阴身 ${percent}%`
-    EventMgr.instance.event(EventName.UpdatePlayerBehaviorMsg, this.progressingMsg)
-  }
-
-  private removeProgress(): void {
-    if (!this.progressingMsg) return
-    EventMgr.instance.event(EventName.RemovePlayerBehaviorMsg, this.progressingMsg)
-    this.progressingMsg = null
+    this.progress.show(`封灵师"${this.entity.roleData.getName()}"正在化为阴身 ${percent}%`)
   }
 
   /** The drain is over, and nothing shows it any more. */
@@ -222,7 +210,7 @@ export class StateSystem extends StateFlags {
       order.recover()
       database.setData(BTDataName.AbsorbOrder, null)
     }
-    this.removeProgress()
+    this.progress.remove()
   }
 
   // ---- Courage and fear
