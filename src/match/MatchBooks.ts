@@ -1,5 +1,10 @@
 import { EventMgr } from '../core/EventMgr'
+import { GlobalSetting } from '../core/GlobalSetting'
 import { EventName } from '../core/names/EventName'
+import { PatternType } from '../core/names/MatchEnums'
+import { UIMgr } from '../core/screen/UIMgr'
+import { ViewTable } from '../core/screen/ViewTable'
+import { platform } from '../data/channel/platform'
 import { CfgMgr } from '../data/tables/CfgMgr'
 import type { RoleCfg, SkinRoleCfg } from '../data/tables/roles'
 import { engine } from '../engine/engine'
@@ -11,12 +16,15 @@ import { MatchState } from './MatchState'
 import { type Reward, rollRewards } from './rollRewards'
 
 const KARMA_LOSS_MS = 1000
+/** A pedestal with so much light can be lit. */
+const FULL = 100
 /** `annunceWay` of what goes into the feed. All else is a tip. */
 const IN_FEED = 2
 
 /** What is gained and spent in a match: skills, trees and modes write it down here. */
 export abstract class MatchBooks extends MatchState {
   abstract gameViewMgr: GameViewMgr
+  abstract isPattern(type: PatternType): boolean
   /** The player's. */
   roleData: RoleData | null = null
 
@@ -65,6 +73,21 @@ export abstract class MatchBooks extends MatchState {
     return 0
   }
 
+  /** Elements, from 0, that still need light. */
+  get openElements(): number[] {
+    return [...this.jewelProgress.keys()].filter((element) => (this.jewelProgress[element] as number) < FULL)
+  }
+
+  addJewelProgress(element: number, percent: number): void {
+    const before = this.jewelProgress[element] ?? 0
+    const now = Math.min(FULL, before + percent)
+    if (now === before) return
+    this.jewelProgress[element] = now
+    // The hider's row of jewels tells by itself when one is full.
+    if (!this.isPattern(PatternType.CatcherIII)) this.gameViewMgr.jewelBoxDrawMaskSp(element, now)
+    else if (now === FULL) EventMgr.instance.event(EventName.ArrayEyesActiveAni, element)
+  }
+
   // ---- What the player is told
 
   /** A new line of the message feed. */
@@ -83,6 +106,12 @@ export abstract class MatchBooks extends MatchState {
     const text = row.content.replace('()', what).replace('X', who)
     if (row.annunceWay === IN_FEED) this.tell(`${row.publicScreenPrefix}:${text}`)
     else this.gameViewMgr.setTipsLimitTime(true, text, row.showTime)
+  }
+
+  /** Explains something over the running match, on the channel that does so. */
+  showGameTip(tipId: number): void {
+    if (!platform.isQuire || !GlobalSetting.getSwitch('yxcp') || !this.canShowInsert) return
+    UIMgr.openUI(ViewTable.GameTipView, { tipId })
   }
 
   // ---- Props of this match

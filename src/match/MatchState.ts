@@ -97,6 +97,8 @@ export class MatchState {
   /** Treasure spots of the match, and how many of them bots have emptied. */
   propBoxTotal = 0
   propBoxOpened = 0
+  /** The human who reached the way out: what he does there ends the match. */
+  firstOut: RoleEntity | null = null
   /** All pedestals are lit and the way out is open. */
   isEscapeState = false
   /** The message feed. */

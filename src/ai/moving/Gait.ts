@@ -2,7 +2,7 @@ import type { ClipRecord } from '../../core/names/AnimCfg'
 import { GhostClip, GhostKingClip, RoleClip } from '../../core/names/ClipNames'
 import { EntityType } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'
-import type { RoleEntity } from '../../entity/role/RoleEntity'
+import type { Pace, RoleEntity } from '../../entity/role/RoleEntity'
 
 interface Pair {
   readonly stand: ClipRecord
@@ -16,24 +16,28 @@ const pair = (stand: string, walk: string): Pair => ({
 
 /** The clips in which a role stands and walks. */
 export class Gait {
-  private readonly upright: Pair
-  private readonly sneaking = pair(RoleClip.idlesneak_1, RoleClip.sneak_1)
-  private readonly exploring = pair(RoleClip.spiritexplor_stand_1, RoleClip.spiritexplor_run_1)
+  private readonly clips: Partial<Record<Pace, Pair>>
 
   constructor(private readonly role: RoleEntity) {
     const { type } = role.roleData
-    if (type === EntityType.Player) this.upright = pair(RoleClip.idlestand_1, RoleClip.run_1)
-    else if (type === EntityType.Puppet) {
-      this.upright = pair(GhostClip.ghostidlestand_1, GhostClip.ghostshamble_1)
-    } else this.upright = pair(GhostKingClip.idlestand_2, GhostKingClip.walk_2)
+    if (type === EntityType.Player) {
+      this.clips = {
+        walk: pair(RoleClip.idlestand_1, RoleClip.run_1),
+        sneak: pair(RoleClip.idlesneak_1, RoleClip.sneak_1),
+        explore: pair(RoleClip.spiritexplor_stand_1, RoleClip.spiritexplor_run_1),
+        crawl: pair(RoleClip.idlefall_1, RoleClip.crawl_1),
+      }
+    } else if (type === EntityType.Puppet) {
+      this.clips = { run: pair(GhostClip.ghostidlestand_1, GhostClip.ghostshamble_1) }
+    } else this.clips = { run: pair(GhostKingClip.idlestand_2, GhostKingClip.walk_2) }
   }
 
   stand(): void {
-    this.role.playAni(this.clips.stand, true)
+    this.role.playAni(this.clipsOf(this.role.pace).stand, true)
   }
 
   /** At a speed in units a second; who is frozen or held in place stands. */
-  walk(speed: number): void {
+  walk(speed: number, pace = this.role.pace): void {
     if (speed <= 0) {
       this.stand()
       return
@@ -41,13 +45,12 @@ export class Gait {
     const { role } = this
     const rate =
       role.roleData.type === EntityType.Player
-        ? role.getRoleActAnimatorSpeed(speed, role.stateSystem.isSneak)
+        ? role.clipRate(speed, pace)
         : role.getBossActAnimatorSpeed(speed)
-    role.playAni(this.clips.walk, true, 0, false, false, rate)
+    role.playAni(this.clipsOf(pace).walk, true, 0, false, false, rate)
   }
 
-  private get clips(): Pair {
-    const { isExploring, isSneak } = this.role.stateSystem
-    return isSneak ? this.sneaking : isExploring ? this.exploring : this.upright
+  private clipsOf(pace: Pace): Pair {
+    return this.clips[pace] as Pair
   }
 }

@@ -44,9 +44,9 @@ const nextKnee = new Vector3()
 
 /** The player's thumb steers his role, which runs out when the thumb lets go. */
 export class JoystickMoveAction extends BTAction {
-  private keyBoardInput!: GameClickStats
+  protected keyBoardInput!: GameClickStats
   private allEntitys!: readonly RoleEntity[]
-  private gait!: Gait
+  protected gait!: Gait
   /** Where he wants to go, in degrees, and how far from there a wall or others turn him. */
   private heading = 0
   private drift = 0

@@ -6,7 +6,7 @@ import type { Vec3 } from '../../core/space/Vec3'
 import { engine } from '../../engine/engine'
 import { TICKS_A_SECOND } from '../../engine/GameTimer'
 import { forward } from '../../engine/scene/transform'
-import type { RoleEntity } from '../../entity/role/RoleEntity'
+import type { Pace, RoleEntity } from '../../entity/role/RoleEntity'
 import { NavMeshMgr } from '../../ground/NavMeshMgr'
 import type { NavPath } from '../../ground/NavPath'
 import { BTAction } from '../framework/BTAction'
@@ -30,7 +30,9 @@ export interface WalkSettings {
   /** Closed doors are open to it. */
   passesDoors?: boolean
   /** Share of its speed at which the role goes. */
-  pace?: number
+  share?: number
+  /** How it looks then, if not as usual. */
+  pace?: Pace
   /** The role has that speed from its first step on. */
   isSteady?: boolean
   /** Ms for which the tree goes on with something else after there was no way. */
@@ -171,7 +173,12 @@ export abstract class WalkAction extends BTAction {
     path?.recover()
     const { renewal, retries = 0 } = this.settings
     if (this.failures++ >= retries) this.lose()
-    else if (!renewal) engine.timer.frameOnce(RETRY, this, this.askForPath)
+    else if (!renewal) this.askAgain()
+  }
+
+  /** In a while: something may have changed by then. */
+  protected askAgain(): void {
+    engine.timer.frameOnce(RETRY, this, this.askForPath)
   }
 
   /** He has walked on since he asked, and does not turn back for a corner behind him. */
@@ -184,7 +191,7 @@ export abstract class WalkAction extends BTAction {
     }
   }
 
-  private dropPath(): void {
+  protected dropPath(): void {
     this.path?.recover()
     this.path = null
   }
@@ -192,10 +199,10 @@ export abstract class WalkAction extends BTAction {
   private walk(path: NavPath): void {
     const { entity, settings } = this
     const { sp, stateSystem } = entity
-    const { isSteady, pace = 1 } = settings
-    let left = -entity.getSpeed_new(isSteady ? Number.POSITIVE_INFINITY : ++this.walked) * pace
+    const { isSteady, pace, share = 1 } = settings
+    let left = -entity.getSpeed_new(isSteady ? Number.POSITIVE_INFINITY : ++this.walked) * share
     stateSystem.isMove = true
-    this.gait.walk(left * TICKS_A_SECOND)
+    this.gait.walk(left * TICKS_A_SECOND, pace)
     if (path.curPathTargetPoint) stateSystem.AiRotationEuler(path.curPathTargetPoint)
     forward(sp, facing).negate()
     for (let point = path.curPathTargetPoint; point && left > 0; point = path.curPathTargetPoint) {

@@ -1,6 +1,5 @@
 import type { Vector3 } from 'three'
 import type { ClipRecord } from '../../core/names/AnimCfg'
-import { SoundMgr } from '../../core/SoundMgr'
 import { giveBack } from '../../entity/memory/claims'
 import type { MState } from '../../entity/memory/MState'
 import type { BaseCanConTrolDoorEntity } from '../../entity/things/BaseCanConTrolDoorEntity'
@@ -55,7 +54,7 @@ export class DoorRitualAction extends RitualAction<'TargetcanConDoor'> {
     entity.stateSystem.isControlDoors = true
     entity.resetAniName()
     entity.playAni(clip, true)
-    if (this.isMainRole) SoundMgr.instance.playSoundByName(SOUNDS[next])
+    this.playSound(SOUNDS[next])
     this.after(MOVE_MS, () => {
       this.before = null
       moveDoor(door, next)

@@ -1,5 +1,6 @@
 import type { Vector3 } from 'three'
 import type { Slots } from '../../core/names/Slots'
+import { SoundMgr } from '../../core/SoundMgr'
 import { engine } from '../../engine/engine'
 import { setTarget, take } from '../../entity/memory/claims'
 import type { MState } from '../../entity/memory/MState'
@@ -77,6 +78,11 @@ export abstract class RitualAction<Slot extends WorkSlot> extends MainRoleAction
   /** A step of the work, so many ms after its beginning. */
   protected after(ms: number, step: () => void): void {
     engine.timer.once(Math.max(0, ms), this, step)
+  }
+
+  /** For the player who does it. */
+  protected playSound(name: string | undefined): void {
+    if (this.isMainRole && name) SoundMgr.instance.playSoundByName(name)
   }
 
   /** The player sees how far he is. */

@@ -3,11 +3,11 @@ import { EventMgr } from '../../core/EventMgr'
 import { GlobalSetting } from '../../core/GlobalSetting'
 import { EventName } from '../../core/names/EventName'
 import { Res3DDir } from '../../core/names/ResDir'
-import { SoundMgr } from '../../core/SoundMgr'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { Placement } from '../../data/tables/maps'
 import { localEuler } from '../../engine/scene/transform'
 import type { MState } from '../../entity/memory/MState'
+import { JewelProp } from '../../entity/things/JewelProp'
 import { SelectState, TreasureBoxState } from '../../entity/things/MapObjectState'
 import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
 import { GameMgr } from '../../match/GameMgr'
@@ -21,7 +21,7 @@ export interface SoulRitualSettings {
   tip: number
   /** Ms before the end from which the soul vanishes, and what the player hears then. */
   vanish: number
-  vanishSound: string
+  vanishSound?: string
   /** The effect shows at the soul, and not at the role. */
   isAtSoul?: boolean
 }
@@ -79,7 +79,7 @@ export abstract class SoulRitualAction extends RitualAction<'TargetTreasure'> {
     this.after(duration - settings.vanish, () => {
       void box.playEndAni()
       box.changeTransparency()
-      if (this.isMainRole) SoundMgr.instance.playSoundByName(settings.vanishSound)
+      this.playSound(settings.vanishSound)
     })
     this.after(duration, () => this.finish(box))
     return true
@@ -105,6 +105,8 @@ export abstract class SoulRitualAction extends RitualAction<'TargetTreasure'> {
     if (record) record.state = SelectState.NonSelect
     this.leave()
     this.reward(box)
+    const { prop } = box
+    if (prop instanceof JewelProp && !prop.owener) prop.dropAt(box.checkPos)
     EventMgr.instance.event(EventName.LoneSoulReappear, box._index)
   }
 

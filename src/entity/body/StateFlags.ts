@@ -28,6 +28,9 @@ export abstract class StateFlags extends EntitySystem {
   /** Escaped. */
   isClear = false
 
+  /** Went down when his health ran out, and has not stood up since. */
+  hasFallen = false
+
   // ---- What others do to it
 
   /** A ghost drains it. */

@@ -63,6 +63,7 @@ export class StateSystem extends StateFlags {
     if (inPattern === PatternType.Guide) return
     if (lifeTime > 0) this.updateLifeTime()
     if (roleData.type !== EntityType.Player) return
+    this.hasFallen &&= this.isFall
     if (isMainRole) {
       this.updateSoulMeter()
       GameMgr.instance.gameViewMgr?.showRoleHintTip(this.beseen.size > 0, this.behear.size > 0)

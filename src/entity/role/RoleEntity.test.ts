@@ -46,7 +46,9 @@ test('speed by what a role does', async () => {
 
   human.attrSystem.setData(AttrName.healthPoint, 0)
   expect(-60 * human.getSpeed_new(long)).toBeCloseTo(crawlSpeed)
+  expect(human.getRoleActAnimatorSpeed(crawlSpeed)).toBeCloseTo(0.81)
 
+  human.attrSystem.setData(AttrName.healthPoint, 1)
   expect(human.getRoleActAnimatorSpeed(4.05)).toBeCloseTo(0.95)
   expect(human.getRoleActAnimatorSpeed(-4.05, true)).toBeGreaterThan(1.2)
   expect(ghost.getRoleActAnimatorSpeed(4.9)).toBeCloseTo(1.05)

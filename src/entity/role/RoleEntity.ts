@@ -31,6 +31,16 @@ import { RoleBody } from './RoleBody'
 import type { RoleData } from './RoleData'
 import { RoleRanges } from './RoleRanges'
 
+/** How a role goes, and the rows of `global` that say how fast its clip plays then. */
+const CLIP_RATES = {
+  run: 'monsterRun',
+  walk: 'roleWalk',
+  sneak: 'roleSneak',
+  explore: 'roleExplore',
+  crawl: 'roleCrawl',
+} as const
+export type Pace = keyof typeof CLIP_RATES
+
 /** Exploring with the cheat on. */
 const CHEAT_SPEED = 5
 
@@ -201,7 +211,7 @@ export class RoleEntity extends RoleBody {
     return -speed / TICKS_A_SECOND
   }
 
-  private get pace(): 'run' | 'walk' | 'sneak' | 'explore' | 'crawl' {
+  get pace(): Pace {
     const { isExploring, isSneak } = this.stateSystem
     if (this.roleData.type !== EntityType.Player) return 'run'
     if (isSneak) return 'sneak'
@@ -211,18 +221,15 @@ export class RoleEntity extends RoleBody {
 
   /** How fast a clip plays for a speed in units a second. */
   getRoleActAnimatorSpeed(speed: number, sneaking = false, running = false): number {
-    if (this.roleData.type === EntityType.Boss) return this.getBossActAnimatorSpeed(speed, running)
+    if (this.roleData.type !== EntityType.Player) return this.getBossActAnimatorSpeed(speed, running)
+    return this.clipRate(speed, sneaking ? 'sneak' : this.pace)
+  }
+
+  /** The same for a human who goes in a way of his own. */
+  clipRate(speed: number, pace: Pace): number {
     const cfg = CfgMgr.instance.getGlobalCfg()
-    if (this.stateSystem.isExploring) {
-      return Math.abs(
-        toRate(speed, cfg.speedRateRange_roleExplore.value, cfg.actionRateRange_roleExplore.value),
-      )
-    }
-    return Math.abs(
-      sneaking
-        ? toRate(speed, cfg.speedRateRange_roleSneak.value, cfg.actionRateRange_roleSneak.value)
-        : toRate(speed, cfg.speedRateRange_roleWalk.value, cfg.actionRateRange_roleWalk.value),
-    )
+    const name = CLIP_RATES[pace]
+    return Math.abs(toRate(speed, cfg[`speedRateRange_${name}`].value, cfg[`actionRateRange_${name}`].value))
   }
 
   getBossActAnimatorSpeed(speed: number, running = false): number {

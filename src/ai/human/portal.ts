@@ -1,0 +1,81 @@
+import type { Vector3 } from 'three'
+import { EventMgr } from '../../core/EventMgr'
+import { RoleClip } from '../../core/names/ClipNames'
+import { EventName } from '../../core/names/EventName'
+import { CfgMgr } from '../../data/tables/CfgMgr'
+import { engine } from '../../engine/engine'
+import { MachineState } from '../../entity/things/MapObjectState'
+import { GameMgr } from '../../match/GameMgr'
+import { BTAction } from '../framework/BTAction'
+import { BTEntityPrecondition } from '../framework/BTPrecondition'
+import type { BTGuard } from '../framework/BTNode'
+import { slotsCondition } from '../framework/SlotsCondition'
+import { WalkAction } from '../moving/WalkAction'
+
+// All pedestals are lit: the first human at the portal ends the match.
+
+const AFTER_CLIP_MS = 100
+
+export const ArrivedCondition = slotsCondition({ ArriveAtTargetPortal: true })
+export const NotArrivedCondition = slotsCondition({ ArriveAtTargetPortal: false })
+
+/** A bot heads for the portal when he knows that all pedestals are lit, unless he stays to face a ghost. */
+export class PortalOpenCondition extends BTEntityPrecondition {
+  override check(): boolean {
+    const { firstOut, isEscapeState } = GameMgr.instance
+    if (firstOut) return firstOut === this.entity
+    const { memorySystem, stateSystem } = this.entity
+    for (const record of memorySystem.selfMachineMState) {
+      if (record?.entity.state !== MachineState.triggered) return false
+    }
+    if (stateSystem.deedDecided) return true
+    return isEscapeState && !(stateSystem.haveRedFlags && stateSystem.deedRollPassed)
+  }
+}
+
+export class MoveToPortalAction extends WalkAction {
+  constructor(precondition: BTGuard | null) {
+    super(precondition, { retries: Number.POSITIVE_INFINITY })
+  }
+
+  protected override findTarget(out: Vector3): boolean {
+    const { portalPos } = GameMgr.instance
+    if (portalPos) out.copy(portalPos)
+    return portalPos !== null
+  }
+
+  protected override onArrive(): void {
+    this.entity.stateSystem.isClear = true
+    this.write('ArriveAtTargetPortal', true)
+  }
+
+  protected override onLost(): void {
+    this.askAgain()
+  }
+}
+
+/** He seals the portal behind him while all others stand still. That goes on whatever becomes of his tree. */
+export class EndClipAction extends BTAction {
+  override enter(): void {
+    const { entity } = this
+    const match = GameMgr.instance
+    if (match.firstOut) return
+    match.firstOut = entity
+    for (const role of match.allEntitys) {
+      if (role === entity) continue
+      // Whatever they have begun, blows too, ends now.
+      role.bttree.reset()
+      role.setPause(true)
+      if (match.playerCampEntitys.includes(role) && !role.stateSystem.isFall) {
+        role.playAni(CfgMgr.instance.getActionCfgById(RoleClip.idlestand_1), true)
+      }
+    }
+    match.gameViewMgr.showBtnBox(false)
+    const clip = CfgMgr.instance.getActionCfgById(RoleClip.seal_1)
+    entity.playAni(clip, true, 0, false, true)
+    engine.timer.once(entity.lengthOf(clip.name) + AFTER_CLIP_MS, match.match, () => {
+      entity.setPause(true)
+      EventMgr.instance.event(EventName.EndClipOver)
+    })
+  }
+}
