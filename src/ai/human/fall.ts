@@ -3,6 +3,7 @@ import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/names/EventName'
 import { PropKind } from '../../core/names/MatchEnums'
 import { engine } from '../../engine/engine'
+import { dropTargets } from '../../entity/memory/claims'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { JewelProp } from '../../entity/things/JewelProp'
 import type { PropEntity } from '../../entity/things/PropEntity'
@@ -21,6 +22,7 @@ export function fall(role: RoleEntity): void {
   const { stateSystem } = role
   if (stateSystem.hasFallen) return
   stateSystem.hasFallen = true
+  dropTargets(role)
   letGo(role)
   EventMgr.instance.event(EventName.RoleFallDown, role)
 }

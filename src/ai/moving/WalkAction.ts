@@ -129,12 +129,14 @@ export abstract class WalkAction extends BTAction {
     if (this.isGone()) this.onLost()
     else if (radius && this.isWithin(radius)) this.onArrive()
     else if (this.path) this.walk(this.path)
-    else if (++this.waited > PATIENCE) {
-      this.walked = 0
-      this.entity.stateSystem.isMove = false
-      this.gait.stand()
-    }
+    else if (++this.waited > PATIENCE) this.stand()
     return BTStatus.Running
+  }
+
+  protected stand(): void {
+    this.walked = 0
+    this.entity.stateSystem.isMove = false
+    this.gait.stand()
   }
 
   override exit(): void {

@@ -29,8 +29,9 @@ export abstract class Knowledge extends EntitySystem {
   CanConDoorMState: readonly MState<BaseCanConTrolDoorEntity>[] = []
   /** Nobody has a picture of his own of a door yet. */
   selfCanConDoorMState: Copies<BaseCanConTrolDoorEntity> = []
-  /** The door that the role last headed for. */
+  /** The door that the role opened last, and those to which it has found no way. */
   lastDoor: BaseCanConTrolDoorEntity | null = null
+  readonly lostDoors = new Set<BaseCanConTrolDoorEntity>()
 
   /** No map has hiding places. */
   hidePointMState: readonly MState[] = []

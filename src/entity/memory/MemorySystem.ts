@@ -13,6 +13,7 @@ import { isSightBlocked } from '../hatred/sight'
 import type { RoleEntity } from '../role/RoleEntity'
 import type { MachineEntity } from '../things/MachineEntity'
 import { MachineState, SelectState } from '../things/MapObjectState'
+import { setTarget } from './claims'
 import { claimantOf } from './MState'
 import { distanceSquared, TargetChoice } from './TargetChoice'
 
@@ -31,6 +32,8 @@ const AT_BOX = 0.6
 const PEDESTAL_SEEN = 225
 
 const TREAT_INTERVAL_MS = 10_000
+/** An ordered door is given up from so far. */
+const DOOR_LEFT = 2
 
 const facing = new Vec3()
 
@@ -62,12 +65,16 @@ export class MemorySystem extends TargetChoice {
   private readonly targetMachineId = this.slot(BTDataName.TargetMahine)
   private readonly arriveAtMachineId = this.slot(BTDataName.ArriveAtTargetMachine)
   private readonly targetTreatId = this.slot(BTDataName.TreatTarget)
+  private readonly targetDoorId = this.slot(BTDataName.TargetcanConDoor)
 
   override _update(): void {
     const { inPattern, isMainRole, roleData } = this.entity
     if (inPattern === PatternType.Guide) return
     if (roleData.type === EntityType.Player) this.noticeGhosts()
-    if (isMainRole) return
+    if (isMainRole) {
+      this.giveUpDoor()
+      return
+    }
     this.updateTargetTreasure()
     this.updateTargetMachine()
     this.decideToTreat()
@@ -123,11 +130,8 @@ export class MemorySystem extends TargetChoice {
       this.selfMachineMState[_index] ??= record.clone()
       if (machine !== this.read(this.targetMachineId)) continue
       if (machine.state !== MachineState.triggered && !this.isTaken(machine)) continue
-      const me = claimantOf(this.entity)
-      record.removeControls(me)
-      record.removeLockArr(me)
       this.write(this.arriveAtMachineId, false)
-      this.write(this.targetMachineId, null)
+      setTarget(this.entity, 'TargetMahine', null)
       this.entity.bttree.reset()
     }
   }
@@ -138,6 +142,15 @@ export class MemorySystem extends TargetChoice {
     return record ? record.hasControls() && !record.isControl(claimantOf(this.entity)) : false
   }
 
+  /** The player has ordered a door and then run on: others may have it. */
+  private giveUpDoor(): void {
+    const door = this.read(this.targetDoorId)
+    if (!door || this.entity.stateSystem.isControlDoors) return
+    if (door.checkPos.distanceTo(this.entity.sp.position) > DOOR_LEFT) {
+      setTarget(this.entity, 'TargetcanConDoor', null)
+    }
+  }
+
   // ---- Who needs help
 
   private decideToTreat(): void {
@@ -146,7 +159,7 @@ export class MemorySystem extends TargetChoice {
     this.treatCheckTime -= engine.timer.delta
     const helped = this.read(this.targetTreatId)
     if (helped) {
-      if (!helped.stateSystem.hasLeft) return
+      if (needsHelp(helped)) return
       this.write(this.targetTreatId, null)
       bttree.reset()
       return
@@ -154,7 +167,7 @@ export class MemorySystem extends TargetChoice {
     if (this.treatCheckTime > 0) return
     for (let i = this.rescueEntitys.length - 1; i >= 0; i--) {
       const caller = this.rescueEntitys[i] as RoleEntity
-      if (caller === this.entity || caller.stateSystem.hasLeft) continue
+      if (caller === this.entity || !needsHelp(caller)) continue
       this.treatCheckTime = TREAT_INTERVAL_MS
       const range = CfgMgr.instance.getDeedDecisionCfg().distressSignalRollSection.value
       if (Utils.RandomNum(...range) <= attrSystem.aloofIndex) return
@@ -278,6 +291,11 @@ export class MemorySystem extends TargetChoice {
   indexOfAbsortTarget(human: RoleEntity): number {
     return this.selfAbsortTargets.indexOf(human)
   }
+}
+
+/** The ghost from which somebody called for help is still about. */
+function needsHelp({ memorySystem, stateSystem }: RoleEntity): boolean {
+  return !stateSystem.hasLeft && memorySystem.selfEnemyTargets !== null
 }
 
 /** The player's ghost is seen only while it is lit. */

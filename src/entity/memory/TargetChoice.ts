@@ -72,6 +72,17 @@ export abstract class TargetChoice extends Knowledge {
     })
   }
 
+  /** The role knows of a box that it could have. */
+  hasSelectableTreasure(): boolean {
+    const me = claimantOf(this.entity)
+    return this.treasureMState.some(
+      (record, i) =>
+        record.state === SelectState.CanSelect &&
+        this.selfTreasureMState[i]?.state === SelectState.CanSelect &&
+        (!record.hasControls() || record.isFirstController(me)),
+    )
+  }
+
   /** The role believes that it could have this box. */
   judgeTreasure({ _index }: TreasureBoxView): boolean {
     return this.selfTreasureMState[_index]?.state === SelectState.CanSelect

@@ -4,14 +4,16 @@ import type { RoleEntity } from '../role/RoleEntity'
 import { claimantOf, type MState } from './MState'
 
 /** Slots of the blackboard whose things a role claims. */
-export type ClaimedSlot =
-  | 'TargetTreasure'
-  | 'TargetMahine'
-  | 'TargetcanConDoor'
-  | 'tonearDoor'
-  | 'TreatTarget'
-  | 'MonsterSoulSucking'
-  | 'ChangeRole'
+const CLAIMED_SLOTS = [
+  'TargetTreasure',
+  'TargetMahine',
+  'TargetcanConDoor',
+  'tonearDoor',
+  'TreatTarget',
+  'MonsterSoulSucking',
+  'ChangeRole',
+] as const
+type ClaimedSlot = (typeof CLAIMED_SLOTS)[number]
 
 /** Every list that holds claims on a thing: those that all share, and what the role itself remembers. */
 function* recordsOf({ memorySystem }: RoleEntity): Generator<readonly (MState | null)[]> {
@@ -47,6 +49,9 @@ export function giveBack(role: RoleEntity, thing?: object | null): void {
       record.removeLockArr(claimant)
     }
   }
+  for (const door of GameMgr.instance.canControlDoor) {
+    if (door.selectEntity === role && (!thing || thing === door)) door.selectEntity = null
+  }
 }
 
 /** Gives the role another target, or none. A claim on the old one ends with it. */
@@ -55,4 +60,10 @@ export function setTarget<Name extends ClaimedSlot>(role: RoleEntity, slot: Name
   const before = database.getDataByName(slot)
   if (before && before !== thing) giveBack(role, before)
   database.setData(slot, thing)
+}
+
+/** The role can do nothing more with any of its targets. */
+export function dropTargets(role: RoleEntity): void {
+  for (const slot of CLAIMED_SLOTS) role.bttree.database.setData(slot, null)
+  giveBack(role)
 }

@@ -26,9 +26,8 @@ export class BaseCanConTrolDoorEntity extends MapObject<GateInfo> {
   readonly removeOrAddRange: number
   /** It stood on the navigation mesh when last asked. */
   isinnav = true
-  /** The bot that is on its way to open it. */
+  /** The bot that opens it, or is on its way there. */
   selectEntity: RoleEntity | null = null
-  isbeSelect = false
   /** Who opened or closed it last. */
   lastConEntity: RoleEntity | null = null
   animator: Animator | null = null
@@ -45,6 +44,9 @@ export class BaseCanConTrolDoorEntity extends MapObject<GateInfo> {
     this.initFromSp()
   }
 
+  get isbeSelect(): boolean {
+    return this.selectEntity !== null
+  }
   get door1(): Object3D | undefined {
     return this.sp?.children[LEFT_LEAF]
   }
@@ -61,7 +63,7 @@ export class BaseCanConTrolDoorEntity extends MapObject<GateInfo> {
     this.sp.visible = true
     this.showWhole(true)
     this.changeShowObj(true)
-    this.isbeSelect = false
+    this.selectEntity = null
     this.animator = Animator.of(this.sp)
     if (this.animator) this.animator.speed = 1
     this.pose(DoorAnimCfg.canConTrolDoor_close, DoorState.close)

@@ -1,0 +1,31 @@
+import type { Object3D, Vector3 } from 'three'
+import { KeyMgr } from '../../match/keys/KeyMgr'
+import type { BTGuard } from '../framework/BTNode'
+import { BTEntityPrecondition } from '../framework/BTPrecondition'
+import { WalkAction } from '../moving/WalkAction'
+
+const RENEWAL = 20
+/** Who has caught up waits until his spirit is so far ahead again. */
+const AHEAD = 2
+
+export class HasSteerPointCondition extends BTEntityPrecondition {
+  override check(): boolean {
+    return KeyMgr.instance.getModel(this.entity._index) !== null
+  }
+}
+
+/** A bot that has nothing else to do goes where its key spirit leads. */
+export class MoveToSteerPointAction extends WalkAction {
+  constructor(precondition: BTGuard | null) {
+    super(precondition, { renewal: RENEWAL, retries: Number.POSITIVE_INFINITY })
+  }
+
+  protected override findTarget(out: Vector3): boolean {
+    const spirit = KeyMgr.instance.getModel(this.entity._index) as Object3D
+    out.copy(spirit.position)
+    return out.distanceTo(this.entity.sp.position) >= AHEAD
+  }
+
+  protected override onArrive(): void {}
+  protected override onLost(): void {}
+}

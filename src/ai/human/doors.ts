@@ -1,0 +1,181 @@
+import { Vector3 } from 'three'
+import { HumanAnimCfg } from '../../core/names/AnimCfg'
+import { giveBack, setTarget } from '../../entity/memory/claims'
+import { claimantOf } from '../../entity/memory/MState'
+import type { BaseCanConTrolDoorEntity } from '../../entity/things/BaseCanConTrolDoorEntity'
+import { DoorState, SelectState } from '../../entity/things/MapObjectState'
+import { NavMeshMgr } from '../../ground/NavMeshMgr'
+import type { NavPath } from '../../ground/NavPath'
+import { GameMgr } from '../../match/GameMgr'
+import type { BTGuard } from '../framework/BTNode'
+import { BTEntityPrecondition } from '../framework/BTPrecondition'
+import { WalkAction } from '../moving/WalkAction'
+import { DoorRitualAction } from '../rituals/DoorRitualAction'
+import { PlayClipAction } from './PlayClipAction'
+
+// A bot opens closed doors that it comes by. It claims one, goes there and opens it: that is one visit, and the claim
+// ends with it.
+
+/** Bots notice doors from so far. */
+const NOTICED = 15
+/** From the door's first move on. */
+const HELD_MS = 1200
+
+const outSide = new Vector3()
+const inSide = new Vector3()
+
+/** A door is to be opened, and the bot is not there yet. */
+export class NearDoorCondition extends BTEntityPrecondition {
+  override check(): boolean {
+    const { entity } = this
+    if (this.read('tonearDoor')) return true
+    if (entity.stateSystem.isplayDoor) return false
+    const door = this.chooseDoor()
+    if (!door) return false
+    door.selectEntity = entity
+    this.write('tonearDoor', door)
+    return true
+  }
+
+  /** Back to the one that it opened last, from anywhere, when somebody has closed it. */
+  private chooseDoor(): BaseCanConTrolDoorEntity | undefined {
+    const { memorySystem, sp } = this.entity
+    const isOpen = (door: BaseCanConTrolDoorEntity, from: number) =>
+      door.state === DoorState.close &&
+      !door.isbeSelect &&
+      !memorySystem.lostDoors.has(door) &&
+      !isAtDoor(door, sp.position) &&
+      door.checkPos.distanceTo(sp.position) <= from
+    const { lastDoor } = memorySystem
+    if (lastDoor && isOpen(lastDoor, Number.POSITIVE_INFINITY)) return lastDoor
+    return GameMgr.instance.canControlDoor.find((door) => isOpen(door, NOTICED))
+  }
+}
+
+export class MoveToNearDoorAction extends WalkAction {
+  constructor(precondition: BTGuard | null) {
+    super(precondition, { isSteady: true })
+  }
+
+  override exit(): void {
+    super.exit()
+    // It was called away on its way there.
+    setTarget(this.entity, 'tonearDoor', null)
+  }
+
+  protected override findTarget(out: Vector3): boolean {
+    const door = this.read('tonearDoor')
+    if (door) out.copy(door.checkPos)
+    return door !== null
+  }
+
+  /** To the side with the shorter way. */
+  protected override async requestPath(): Promise<NavPath | null> {
+    const door = this.read('tonearDoor') as BaseCanConTrolDoorEntity
+    const { position } = this.entity.sp
+    outSide.set(...door.enterPointCfg.OutSide.position)
+    inSide.set(...door.enterPointCfg.InSide.position)
+    const [outer, inner] = await Promise.all([
+      NavMeshMgr.instance.findPointPathASync(position, outSide),
+      NavMeshMgr.instance.findPointPathASync(position, inSide),
+    ])
+    const [path, other] = lengthOf(inner) < lengthOf(outer) ? [inner, outer] : [outer, inner]
+    other.recover()
+    return path
+  }
+
+  protected override isGone(): boolean {
+    return this.read('tonearDoor')?.state !== DoorState.close
+  }
+
+  protected override onArrive(): void {
+    this.entity.stateSystem.isplayDoor = true
+    // The claim stays.
+    this.write('tonearDoor', null)
+  }
+
+  protected override onLost(): void {
+    const door = this.read('tonearDoor')
+    if (door?.state === DoorState.close) this.entity.memorySystem.lostDoors.add(door)
+    setTarget(this.entity, 'tonearDoor', null)
+  }
+}
+
+/** A path that ends in front of a closed door is none. */
+const lengthOf = ({ distance, endsAtDoor, success }: NavPath) =>
+  success && !endsAtDoor ? distance : Number.POSITIVE_INFINITY
+
+/** The bot stands at a closed door, whoever has claimed it. */
+export class AtDoorCondition extends BTEntityPrecondition {
+  override check(): boolean {
+    const { entity } = this
+    if (entity.stateSystem.isControlDoors) return true
+    const { canControlDoor } = GameMgr.instance
+    const door =
+      canControlDoor.find((each) => each.state === DoorState.close && isAtDoor(each, entity.sp.position)) ??
+      null
+    setTarget(entity, 'TargetcanConDoor', door)
+    this.write('ArriveAtTargetCanConDoor', door !== null)
+    if (door || !entity.stateSystem.isplayDoor) return door !== null
+    // Somebody has opened it first, or driven the bot away.
+    entity.stateSystem.isplayDoor = false
+    for (const claimed of canControlDoor) if (claimed.selectEntity === entity) giveBack(entity, claimed)
+    return false
+  }
+}
+
+const isAtDoor = ({ checkPos, radiusSqua }: BaseCanConTrolDoorEntity, place: Vector3) =>
+  checkPos.distanceTo(place) <= radiusSqua
+
+/** Nobody else works at the door. */
+export class CanOperateDoorCondition extends BTEntityPrecondition {
+  override check(): boolean {
+    const door = this.read('TargetcanConDoor')
+    const record = door && GameMgr.instance.canControlDoorMStates[door._index - 1]
+    if (!record || this.entity.stateSystem.isBuffHold) return false
+    const isFree = !record.hasControls() || record.isControl(claimantOf(this.entity))
+    return isFree && record.state === SelectState.CanSelect
+  }
+}
+
+export class DoorUnusableCondition extends CanOperateDoorCondition {
+  override check(): boolean {
+    return !super.check()
+  }
+}
+
+export class OperateDoorAction extends DoorRitualAction {
+  constructor(precondition: BTGuard | null) {
+    super(precondition, { clip: HumanAnimCfg.openDoorHold, hold: HELD_MS, next: () => DoorState.open })
+  }
+
+  protected override onMoved(door: BaseCanConTrolDoorEntity): void {
+    this.entity.memorySystem.lastDoor = door
+  }
+
+  protected override end(): void {
+    super.end()
+    this.entity.stateSystem.isplayDoor = false
+  }
+}
+
+/** Who works there lets it through, or not. */
+export class ResetDoorArrivalAction extends PlayClipAction {
+  override enter(): void {
+    super.enter()
+    setTarget(this.entity, 'TargetcanConDoor', null)
+    this.write('ArriveAtTargetCanConDoor', false)
+  }
+}
+
+/** The player's human opens a closed door, and closes an open one. */
+export class ToggleDoorAction extends DoorRitualAction {
+  constructor(precondition: BTGuard | null = null) {
+    super(precondition, { clip: HumanAnimCfg.openDoor, next: toggled })
+  }
+}
+
+function toggled(state: DoorState): DoorState {
+  if (state === DoorState.destroy) return state
+  return state === DoorState.open ? DoorState.close : DoorState.open
+}

@@ -1,0 +1,181 @@
+import type { Vector3 } from 'three'
+import { EntityType, GhostStage } from '../../core/names/MatchEnums'
+import { Utils } from '../../core/Utils'
+import { CfgMgr } from '../../data/tables/CfgMgr'
+import { engine } from '../../engine/engine'
+import type { SkillData } from '../../entity/body/SkillData'
+import { GameMgr } from '../../match/GameMgr'
+import type { BTStatus } from '../framework/BTEnums'
+import type { BTGuard } from '../framework/BTNode'
+import { BTEntityPrecondition } from '../framework/BTPrecondition'
+import { slotsCondition } from '../framework/SlotsCondition'
+import { WalkAction } from '../moving/WalkAction'
+
+// A bot makes up its mind to use a skill, goes to where it reaches, and uses it. Meanwhile it runs after the wraith.
+
+/** Nearer than this nobody takes aim. */
+const AIM = 1
+const TOO_NEAR = 0.5
+const RENEWAL = 20
+/** For so long a bot runs after a wraith that it has seen. */
+const CHASE_MS = 8000
+
+export const NoPreReleaseSkillCondition = slotsCondition({ PreReleaseSkill: false })
+
+/** Chooses a skill that fits the boss's stage, and keeps to it while the boss is a wraith. */
+export class PickPreReleaseSkillCondition extends BTEntityPrecondition {
+  override check(): boolean {
+    if (!this.entity.memorySystem.selfEnemyTargets) return false
+    const stage = GameMgr.instance.monsterCampEntitys[0]?.isPhase ?? null
+    if (this.read('PreReleaseSkill')) {
+      if (stage === GhostStage.Wraith) return true
+      this.write('PreReleaseSkill', null)
+      return false
+    }
+    const skills = this.skillsFor(stage)
+    const sums = [0]
+    for (const { skillCfg } of skills) sums.push((sums.at(-1) as number) + skillCfg.usePriorityDefineWeight)
+    const [place = 0] = Utils.weightedPicks(sums, 1)
+    const skill = skills[place - 1]
+    if (skill) this.write('PreReleaseSkill', skill)
+    return skill !== undefined
+  }
+
+  private skillsFor(stage: GhostStage | null): SkillData[] {
+    const { gameInfo, memorySystem, skillSystem } = this.entity
+    const canPay = ({ skillCfg }: SkillData) => gameInfo.goodKarmaNum >= skillCfg.consumeKarma
+    const { propSkillData, suitPropSkills } = skillSystem
+    const skills = suitPropSkills.filter(
+      (skill, slot) =>
+        skillSystem.canPlaySkillAt(slot) &&
+        canPay(skill) &&
+        stage !== null &&
+        skill.skillCfg.skillSort === stage + 1,
+    )
+    const isPuppet = memorySystem.selfEnemyTargets?.roleData.type === EntityType.Puppet
+    if (!propSkillData || !canPay(propSkillData) || !skillSystem.canPlaynomorSkill()) return skills
+    return isPuppet || stage !== GhostStage.Wraith ? skills : [propSkillData, ...skills]
+  }
+}
+
+/** Looks at how far the enemy is, and stays with its answer for a while. */
+abstract class DistanceCondition extends BTEntityPrecondition {
+  private left = 0
+
+  protected abstract readonly hold: number
+  protected abstract isFor(distance: number): boolean
+  /** It does not stay with it at this distance. */
+  protected endsAt(_distance: number): boolean {
+    return false
+  }
+
+  override check(): boolean {
+    const { memorySystem, sp } = this.entity
+    const enemy = memorySystem.selfEnemyTargets
+    if (!enemy || !this.read('PreReleaseSkill')) return false
+    const distance = enemy.sp.position.distanceTo(sp.position)
+    this.left -= engine.timer.delta
+    if (this.endsAt(distance)) this.left = 0
+    else if (this.left <= 0 && this.isFor(distance)) this.left = this.hold
+    return this.left > 0
+  }
+}
+
+export class SkillTargetFarCondition extends DistanceCondition {
+  protected readonly hold = 2000
+
+  protected override isFor(distance: number): boolean {
+    return distance > AIM
+  }
+
+  protected override endsAt(distance: number): boolean {
+    return distance < TOO_NEAR
+  }
+}
+
+export class SkillTargetNearCondition extends DistanceCondition {
+  protected readonly hold = 1500
+
+  protected override isFor(distance: number): boolean {
+    return distance < TOO_NEAR
+  }
+}
+
+/** Uses the chosen skill as soon as it reaches. */
+abstract class AimingAction extends WalkAction {
+  constructor(precondition: BTGuard | null) {
+    super(precondition, { renewal: RENEWAL, retries: Number.POSITIVE_INFINITY })
+  }
+
+  override execute(): BTStatus {
+    const { memorySystem, skillSystem, stateSystem } = this.entity
+    const skill = this.read('PreReleaseSkill')
+    const enemy = memorySystem.selfEnemyTargets
+    const aim = skill && enemy && skillSystem.checkSkillPreJudgment(skill, enemy)
+    if (aim) {
+      stateSystem.AiPickPropRotationEuler(aim)
+      aim.recover()
+      this.write('nomordisperse', skill)
+      this.write('PreReleaseSkill', null)
+    }
+    return super.execute()
+  }
+
+  protected override onArrive(): void {}
+  protected override onLost(): void {}
+}
+
+export class ApproachSkillTargetAction extends AimingAction {
+  protected override findTarget(out: Vector3): boolean {
+    const enemy = this.entity.memorySystem.selfEnemyTargets
+    if (enemy) out.copy(enemy.sp.position)
+    return enemy !== null
+  }
+}
+
+/** Past the enemy, to turn around there. */
+export class MoveToFarSkillPointAction extends AimingAction {
+  protected override findTarget(out: Vector3): boolean {
+    const point = this.entity.memorySystem.getFarUseSkillPoint()
+    if (point) out.copy(point)
+    point?.recover()
+    return point !== null
+  }
+}
+
+/** The boss is a wraith, and the bot has seen it not long ago. */
+export class ChaseGhostCondition extends BTEntityPrecondition {
+  private chaseTime = 0
+
+  override check(): boolean {
+    const [boss] = GameMgr.instance.monsterCampEntitys
+    if (boss?.isPhase !== GhostStage.Wraith) {
+      this.chaseTime = 0
+      return false
+    }
+    const isSeen = boss.sp.visible && this.entity.memorySystem.isbeOcclusion[boss._index]
+    this.chaseTime = isSeen ? CHASE_MS : this.chaseTime - engine.timer.delta
+    return this.chaseTime > 0
+  }
+}
+
+export class ChaseGhostAction extends WalkAction {
+  private readonly stopDistance = CfgMgr.instance.getGlobalCfg().chaseStopDistance.value
+
+  constructor() {
+    super(null, { renewal: RENEWAL, retries: Number.POSITIVE_INFINITY })
+  }
+
+  /** Behind it rather than into it. */
+  protected override findTarget(out: Vector3): boolean {
+    const [boss] = GameMgr.instance.monsterCampEntitys
+    if (boss) out.copy(boss.sp.position)
+    return boss !== undefined && out.distanceTo(this.entity.sp.position) >= this.stopDistance
+  }
+
+  protected override onArrive(): void {}
+  /** Near enough. */
+  protected override onLost(): void {
+    this.dropPath()
+  }
+}

@@ -1,0 +1,49 @@
+import { CfgMgr } from '../../data/tables/CfgMgr'
+import { setTarget } from '../../entity/memory/claims'
+import { claimantOf } from '../../entity/memory/MState'
+import { MachineState } from '../../entity/things/MapObjectState'
+import { GameMgr } from '../../match/GameMgr'
+import { BTEntityPrecondition } from '../framework/BTPrecondition'
+import { slotsCondition } from '../framework/SlotsCondition'
+
+// When a human goes to a pedestal, and when he works at it.
+
+export const MachineTargetCondition = slotsCondition({ TargetMahine: true, ArriveAtTargetMachine: false })
+export const MachineOrderCondition = slotsCondition({ TargetMahine: true, ArriveAtTargetMachine: true })
+
+/** A bot knows of a pedestal that it could light, and nobody needs it more. */
+export class CanActivateMachineCondition extends BTEntityPrecondition {
+  override check(): boolean {
+    const { gameInfo, memorySystem, stateSystem } = this.entity
+    const price = CfgMgr.instance.getGlobalCfg().goodKarmaConsumeByActivate.value
+    if (stateSystem.isBuffHold || this.read('TreatTarget') || gameInfo.goodKarmaNum < price) return false
+    return memorySystem.hasSelectableMachine()
+  }
+}
+
+/** The bot believes that others have its pedestal, and waits. */
+export class HasTargetMachineCondition extends BTEntityPrecondition {
+  override check(): boolean {
+    const machine = this.read('TargetMahine')
+    return machine !== null && !this.entity.memorySystem.isMachineCanSelect(machine)
+  }
+}
+
+export class NotAtMachineCondition extends BTEntityPrecondition {
+  override check(): boolean {
+    return !this.read('TargetMahine') || !this.read('ArriveAtTargetMachine')
+  }
+}
+
+/** The pedestal is still to be lit, and by nobody else; another one is chosen else. */
+export class MachineValidCondition extends BTEntityPrecondition {
+  override check(): boolean {
+    const machine = this.read('TargetMahine')
+    const record = machine && GameMgr.instance.machineMStates[machine._index]
+    if (!machine || !record) return false
+    const isFree = !record.hasControls() || record.isControl(claimantOf(this.entity))
+    if (isFree && machine.state !== MachineState.triggered) return true
+    setTarget(this.entity, 'TargetMahine', null)
+    return false
+  }
+}

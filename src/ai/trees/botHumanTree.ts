@@ -1,0 +1,131 @@
+import type { RoleEntity } from '../../entity/role/RoleEntity'
+import { BTValuePrecondition } from '../framework/BTPrecondition'
+import { BTPrioritySelector } from '../framework/BTPrioritySelector'
+import { IsPuppetCondition, RoleDeadCondition, RoleStateFlagCondition } from '../framework/RoleConditions'
+import { hitBranch, releaseLeaves } from '../framework/skillBranches'
+import {
+  AtDoorCondition,
+  CanOperateDoorCondition,
+  DoorUnusableCondition,
+  MoveToNearDoorAction,
+  NearDoorCondition,
+  OperateDoorAction,
+  ResetDoorArrivalAction,
+} from '../human/doors'
+import { AiExorciseTreasureAction } from '../human/ExorciseTreasureAction'
+import {
+  EnemyKnownCondition,
+  EnemyThreatCondition,
+  HasEscapePointCondition,
+  MoveToEscapePointAction,
+  NeedEscapePointCondition,
+  PickEscapePointAction,
+} from '../human/escape'
+import { FallenMoveAction } from '../human/FallenMoveAction'
+import {
+  ApproachSkillTargetAction,
+  ChaseGhostAction,
+  ChaseGhostCondition,
+  MoveToFarSkillPointAction,
+  NoPreReleaseSkillCondition,
+  PickPreReleaseSkillCondition,
+  SkillTargetFarCondition,
+  SkillTargetNearCondition,
+} from '../human/fighting'
+import { AiLightMachineAction } from '../human/LightMachineAction'
+import { BecomePuppetAction, BePossessedCondition, RoleDeadAction, RoleDropOutAction } from '../human/leaving'
+import { AiMoveToMachineAction } from '../human/MoveToMachineAction'
+import { HasSteerPointCondition, MoveToSteerPointAction } from '../human/MoveToSteerPointAction'
+import {
+  CanActivateMachineCondition,
+  HasTargetMachineCondition,
+  MachineValidCondition,
+  NotAtMachineCondition,
+} from '../human/machines'
+import { PickPropAction } from '../human/PickPropAction'
+import { PlayClipAction } from '../human/PlayClipAction'
+import {
+  ArrivedCondition,
+  EndClipAction,
+  MoveToPortalAction,
+  NotArrivedCondition,
+  PortalOpenCondition,
+} from '../human/portal'
+import { RescueAction, TreatOrderCondition } from '../human/RescueAction'
+import {
+  AiMoveToTreasureAction,
+  CanExorciseCondition,
+  CanSelectTreasureCondition,
+  DropTreasureTargetAction,
+  NeedTreasureCondition,
+  SelectTreasureAction,
+  TreasureBlockedCondition,
+  TreasureUsableCondition,
+} from '../human/treasures'
+import { ordered } from './guards'
+import { HITS, INSTRUMENTS, REPELS, STRIKES } from './humanSkills'
+
+/** A human who plays by himself, in both big matches. */
+export function botHumanTree(_role: RoleEntity): BTPrioritySelector {
+  const skills = releaseLeaves([...REPELS, ...INSTRUMENTS, ...STRIKES])
+  return new BTPrioritySelector(
+    null,
+    new RoleDeadAction(new RoleStateFlagCondition()),
+    new RoleDropOutAction(new IsPuppetCondition()),
+    new BecomePuppetAction(new BePossessedCondition()),
+    new FallenMoveAction(new RoleDeadCondition()),
+    hitBranch([200101, ...HITS]),
+    new BTPrioritySelector(ordered('SelSkill'), ...skills),
+    new BTPrioritySelector(ordered('nomordisperse'), ...skills),
+
+    new MoveToNearDoorAction(new NearDoorCondition()),
+    new BTPrioritySelector(
+      new AtDoorCondition(),
+      new OperateDoorAction(new CanOperateDoorCondition()),
+      new ResetDoorArrivalAction(new DoorUnusableCondition()),
+    ),
+    new BTPrioritySelector(
+      new PortalOpenCondition(),
+      new MoveToPortalAction(new NotArrivedCondition()),
+      new EndClipAction(new ArrivedCondition()),
+    ),
+
+    new BTPrioritySelector(
+      new EnemyKnownCondition(),
+      new RescueAction(new TreatOrderCondition()),
+      new BTPrioritySelector(
+        new PickPreReleaseSkillCondition(),
+        new ApproachSkillTargetAction(new SkillTargetFarCondition()),
+        new MoveToFarSkillPointAction(new SkillTargetNearCondition()),
+      ),
+      new BTPrioritySelector(
+        new NoPreReleaseSkillCondition(),
+        new BTPrioritySelector(new ChaseGhostCondition(), new ChaseGhostAction()),
+        new BTPrioritySelector(
+          new EnemyThreatCondition(),
+          new PickEscapePointAction(new NeedEscapePointCondition()),
+          new MoveToEscapePointAction(new HasEscapePointCondition()),
+        ),
+      ),
+    ),
+
+    new PickPropAction(ordered('PickProp')),
+    new BTPrioritySelector(
+      new CanActivateMachineCondition(),
+      new PlayClipAction(new HasTargetMachineCondition()),
+      new AiMoveToMachineAction(new NotAtMachineCondition()),
+      new AiLightMachineAction(new MachineValidCondition()),
+    ),
+    new BTPrioritySelector(
+      new CanSelectTreasureCondition(),
+      new SelectTreasureAction(new NeedTreasureCondition()),
+      new BTPrioritySelector(
+        new TreasureUsableCondition(),
+        new AiMoveToTreasureAction(new BTValuePrecondition('ArriveAtTargetTreasure', false)),
+        new AiExorciseTreasureAction(new CanExorciseCondition()),
+        new DropTreasureTargetAction(new TreasureBlockedCondition()),
+      ),
+    ),
+    new MoveToSteerPointAction(new HasSteerPointCondition()),
+  )
+}

@@ -1,0 +1,63 @@
+import type { SkinRoleCfg } from '../../data/tables/roles'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
+import { BTPrioritySelector } from '../framework/BTPrioritySelector'
+import { BTSequence } from '../framework/BTSequence'
+import {
+  HasBuffCondition,
+  IsPuppetCondition,
+  RoleDeadCondition,
+  RoleStateFlagCondition,
+} from '../framework/RoleConditions'
+import { hitBranch, releaseLeaves } from '../framework/skillBranches'
+import { CrawlAction } from '../human/CrawlAction'
+import { ToggleDoorAction } from '../human/doors'
+import { ExorciseTreasureAction } from '../human/ExorciseTreasureAction'
+import { HideHudAction } from '../human/HideHudAction'
+import { LightMachineAction } from '../human/LightMachineAction'
+import { BecomePuppetAction, BePossessedCondition, RoleDeadAction, RoleDropOutAction } from '../human/leaving'
+import { MoveToMachineAction } from '../human/MoveToMachineAction'
+import { MachineOrderCondition, MachineTargetCondition } from '../human/machines'
+import { PickPropAction } from '../human/PickPropAction'
+import { ArrivedCondition, EndClipAction } from '../human/portal'
+import { TreatTeammateAction } from '../human/TreatTeammateAction'
+import { ArriveAtTreasureCondition, TreasureTargetPendingCondition } from '../human/treasures'
+import { JoystickIdleCondition, JoystickInputCondition } from '../moving/JoystickConditions'
+import { JoystickMoveAction } from '../moving/JoystickMoveAction'
+import { StandAction } from '../moving/StandAction'
+import { MoveToTreasureAction } from '../rituals/MoveToTreasureAction'
+import { DoorOrderCondition } from '../rituals/orders'
+import { ordered } from './guards'
+import { CARRIED, HITS, INSTRUMENTS } from './humanSkills'
+
+/** While it lasts, the player can do nothing. */
+const HELD_BUFF = 31801
+
+/** The player's human in the hider's match: it does what the player orders, and suffers what ghosts do. */
+export function playerHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
+  const { normalAttack, skillID_2 } = roleData.skinCfg as SkinRoleCfg
+  const strike = releaseLeaves(normalAttack.slice(0, 1))
+  const repel = releaseLeaves(skillID_2.slice(0, 1))
+  const others = releaseLeaves([...INSTRUMENTS, ...CARRIED])
+  return new BTPrioritySelector(
+    null,
+    new HideHudAction(new HasBuffCondition(HELD_BUFF)),
+    new RoleDeadAction(new RoleStateFlagCondition()),
+    new RoleDropOutAction(new IsPuppetCondition()),
+    new EndClipAction(new ArrivedCondition()),
+    hitBranch([200101, ...HITS]),
+    new BTPrioritySelector(ordered('SelSkill'), ...others, ...strike, ...repel),
+    new BTPrioritySelector(ordered('nomordisperse'), ...strike),
+    new BTPrioritySelector(ordered('RepelledSkill'), ...repel),
+    new BecomePuppetAction(new BePossessedCondition()),
+    new CrawlAction(new RoleDeadCondition()),
+    new TreatTeammateAction(ordered('TreatTarget')),
+    new MoveToMachineAction(new MachineTargetCondition()),
+    new BTSequence(new MachineOrderCondition(), new LightMachineAction()),
+    new MoveToTreasureAction(new TreasureTargetPendingCondition()),
+    new BTSequence(new ArriveAtTreasureCondition(), new ExorciseTreasureAction(null)),
+    new PickPropAction(ordered('PickProp')),
+    new JoystickMoveAction(new JoystickInputCondition()),
+    new BTSequence(new DoorOrderCondition(), new ToggleDoorAction()),
+    new StandAction(new JoystickIdleCondition()),
+  )
+}
