@@ -1,12 +1,21 @@
 import type { Vector3 } from 'three'
 import type { BTNode } from '../src/ai/framework/BTNode'
 import { botBossTree } from '../src/ai/trees/botBossTree'
+import { botHumanTree } from '../src/ai/trees/botHumanTree'
+import { playerHumanTree } from '../src/ai/trees/playerHumanTree'
 import { smallGhostTree } from '../src/ai/trees/smallGhostTree'
-import { EntityType, GhostStage, type PatternType } from '../src/core/names/MatchEnums'
+import { type ElementType, EntityType, GhostStage, type PatternType } from '../src/core/names/MatchEnums'
 import { CfgMgr } from '../src/data/tables/CfgMgr'
 import type { GateInfo, PatrolInfo } from '../src/data/tables/maps'
+import type { MState } from '../src/entity/memory/MState'
+import { revealSoul } from '../src/entity/memory/revealSoul'
 import type { RoleEntity } from '../src/entity/role/RoleEntity'
+import type { MachineEntity } from '../src/entity/things/MachineEntity'
+import { SelectState } from '../src/entity/things/MapObjectState'
+import type { TreasureBoxView } from '../src/entity/things/TreasureBoxView'
 import { NavMeshMgr } from '../src/ground/NavMeshMgr'
+import { makePedestal } from '../src/match/setup/pedestals'
+import { makeSoul } from '../src/match/setup/souls'
 import { openMap } from './maps'
 import { RoleMatch, startRules } from './roles'
 
@@ -30,6 +39,25 @@ export class Town extends RoleMatch {
     const role = await this.human([place.x, place.z])
     role.sp.position.copy(place)
     return role
+  }
+
+  /** The player, who obeys orders, when he is the first human; else a bot that plays by itself. */
+  async actor(place: Vector3, skinId?: number): Promise<RoleEntity> {
+    const role = await this.human([place.x, place.z], skinId)
+    return this.drive(role, place, (role.isMainRole ? playerHumanTree : botHumanTree)(role))
+  }
+
+  /** A lone soul that everybody who comes near may find. */
+  soul({ x, y, z }: Vector3): MState<TreasureBoxView> {
+    const record = makeSoul({ position: [x, y, z], rotation: [0, 0, 0, 1] }, '')
+    revealSoul(record)
+    return record
+  }
+
+  pedestal(element: ElementType, { x, y, z }: Vector3): MState<MachineEntity> {
+    const record = makePedestal(element, { position: [x, y, z], rotation: [0, 0, 0, 1] })
+    record.state = SelectState.CanSelect
+    return record
   }
 
   async boss(place: Vector3, stage = GhostStage.Wraith): Promise<RoleEntity> {

@@ -63,18 +63,18 @@ import {
   TreasureUsableCondition,
 } from '../human/treasures'
 import { ordered } from './guards'
-import { HITS, INSTRUMENTS, REPELS, STRIKES } from './humanSkills'
+import { hits } from './hits'
 
 /** A human who plays by himself, in both big matches. */
 export function botHumanTree(_role: RoleEntity): BTPrioritySelector {
-  const skills = releaseLeaves([...REPELS, ...INSTRUMENTS, ...STRIKES])
+  const skills = releaseLeaves([...hits.repels, ...hits.instruments, ...hits.attacks])
   return new BTPrioritySelector(
     null,
     new RoleDeadAction(new RoleStateFlagCondition()),
     new RoleDropOutAction(new IsPuppetCondition()),
     new BecomePuppetAction(new BePossessedCondition()),
     new FallenMoveAction(new RoleDeadCondition()),
-    hitBranch([200101, ...HITS]),
+    hitBranch(hits.ghosts),
     new BTPrioritySelector(ordered('SelSkill'), ...skills),
     new BTPrioritySelector(ordered('nomordisperse'), ...skills),
 
