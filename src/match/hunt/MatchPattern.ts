@@ -6,7 +6,7 @@ import { engine } from '../../engine/engine'
 import type { RoleData } from '../../entity/role/RoleData'
 import { GamePattern } from '../GamePattern'
 import { drawBornPoints } from '../setup/bornPoints'
-import { makeDoors, openDoor } from '../setup/doors'
+import { makeDoors } from '../setup/doors'
 import { type Casting, makeRoles } from '../setup/makeRoles'
 import { makePortal } from '../setup/portal'
 import { makeWorldSystems, startWorld, stopWorld } from '../setup/world'
@@ -47,7 +47,7 @@ export abstract class MatchPattern extends GamePattern {
     makeDoors()
     if (rules.opensDoors) {
       const doors = isFirst ? null : doorsOf(gameMgr.selectedAreas)
-      for (const door of gameMgr.canControlDoor) if (doors?.has(door._index) ?? true) openDoor(door)
+      for (const door of gameMgr.canControlDoor) if (doors?.has(door._index) ?? true) moveDoor(door, DoorState.open)
     }
     drawBornPoints()
   }

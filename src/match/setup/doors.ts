@@ -19,10 +19,3 @@ export function makeDoors(): void {
     match.canControlDoorMStates.push(new MState(door, MStateType.CanConDoor, number))
   }
 }
-
-/** Before the match begins: nobody stands at the door. */
-export function openDoor(door: BaseCanConTrolDoorEntity): void {
-  void door.playOpenAni()
-  door.changeShowObj(false)
-  GameMgr.instance.mapMgr.curMap.setNavPartEnabled(door._index, true)
-}
