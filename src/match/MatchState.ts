@@ -99,6 +99,10 @@ export class MatchState {
   propBoxOpened = 0
   /** The human who reached the way out: what he does there ends the match. */
   firstOut: RoleEntity | null = null
+  /** The opening has handed the match over: everybody may act. */
+  bossIsEnter = false
+  /** Ms until a wraith that nobody finds any more is hidden again. */
+  ghostBossHowTime = 0
   /** All pedestals are lit and the way out is open. */
   isEscapeState = false
   /** The message feed. */
@@ -126,6 +130,7 @@ export class MatchState {
 
   isInit = false
   canShowDio = false
+  isShowHideRoleTalk = false
   bossFakerPos = new Vec3()
   tryskinId = 0
   litPedestalCount = 0

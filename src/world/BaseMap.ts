@@ -9,7 +9,7 @@ import { SceneNode } from '../engine/display/SceneNode'
 import { engine } from '../engine/engine'
 import { Scene3D } from '../engine/scene/Scenes'
 import { NavMeshMgr } from '../ground/NavMeshMgr'
-import type { HiderMode, PlayedMode } from '../match/MatchParts'
+import type { MatchPattern } from '../match/hunt/MatchPattern'
 import { groundLight } from './looks/GroundLight'
 import { dressTown } from './looks/TownLook'
 import type { MapMgr } from './MapMgr'
@@ -233,8 +233,8 @@ export abstract class BaseMap {
     return null
   }
 
-  playHiderOpening(_mode: HiderMode): void {}
-  playCatcherOpening(_mode: PlayedMode): void {}
+  playHiderOpening(_mode: MatchPattern): void {}
+  playCatcherOpening(_mode: MatchPattern): void {}
 
   matchSetupHook(): void {}
   initInstallJewelAni(): void {}

@@ -8,7 +8,7 @@ import { CfgMgr } from '../data/tables/CfgMgr'
 import { engine } from '../engine/engine'
 import { CORNERS } from '../ground/NavGeometry'
 import { DOORS, NavMeshMgr } from '../ground/NavMeshMgr'
-import type { HiderMode, PlayedMode } from '../match/MatchParts'
+import type { MatchPattern } from '../match/hunt/MatchPattern'
 import { BaseMap, cameraOf, nodeOf } from './BaseMap'
 
 /** After a door has moved, walkers think again this many ticks later. */
@@ -17,8 +17,8 @@ const PASSAGE_LINES = new Color('#ffff00')
 
 /** How a match begins here, in either mode. */
 export interface Openings {
-  playHider(map: Map101, mode: HiderMode): void
-  playCatcher(map: Map101, mode: PlayedMode): void
+  playHider(map: Map101, mode: MatchPattern): void
+  playCatcher(map: Map101, mode: MatchPattern): void
 }
 
 /** The water town, for hiding and for hunting. */
@@ -82,11 +82,11 @@ export class Map101 extends BaseMap {
     }
   }
 
-  override playHiderOpening(mode: HiderMode): void {
+  override playHiderOpening(mode: MatchPattern): void {
     this.openings.playHider(this, mode)
   }
 
-  override playCatcherOpening(mode: PlayedMode): void {
+  override playCatcherOpening(mode: MatchPattern): void {
     this.openings.playCatcher(this, mode)
   }
 }

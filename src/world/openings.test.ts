@@ -8,7 +8,7 @@ import { engine } from '../engine/engine'
 import { run, runUntil } from '../engine/node/startNode'
 import type { RoleEntity } from '../entity/role/RoleEntity'
 import { GameMgr } from '../match/GameMgr'
-import type { HiderMode } from '../match/MatchParts'
+import type { MatchPattern } from '../match/hunt/MatchPattern'
 import type { Map101 } from './Map101'
 import type { MapMgr } from './MapMgr'
 
@@ -42,17 +42,11 @@ async function gather(pattern: PatternType, player: 'human' | 'ghost'): Promise<
   return [humans, boss]
 }
 
-function mode(): HiderMode {
+function mode(): MatchPattern {
   const told = (name: string) => () => void calls.push(name)
   const names = ['startCheckObj', 'stopCheckObj', 'addRockerControl', 'removeRockerControl']
   const more = ['addCameraControl', 'removeCameraControl']
-  const known = Object.fromEntries([...names, ...more].map((name) => [name, told(name)]))
-  return {
-    ...known,
-    bossIsEnter: false,
-    isShowHideRoleTalk: false,
-    ghostBossHowTime: 0,
-  } as unknown as HiderMode
+  return Object.fromEntries([...names, ...more].map((name) => [name, told(name)])) as unknown as MatchPattern
 }
 
 const openings = [
@@ -69,7 +63,7 @@ test.each(openings)('$name: the boss enters, and then everybody may move', async
   expect([boss.sp.visible, humans.map(({ isPause }) => isPause)]).toEqual([false, [true, true]])
   expect(calls.indexOf('removeRockerControl')).toBeLessThan(calls.length)
   await runUntil(() => map.bossAppearEffect.visible, 3000)
-  await runUntil(() => played.bossIsEnter, 30_000)
+  await runUntil(() => GameMgr.instance.bossIsEnter, 30_000)
   await run(20)
   expect(map.curCamera).toBe(mapMgr.camera)
   expect([boss.sp.visible, boss.isPause, boss.sp.position.x]).toEqual([true, false, -120])
@@ -90,7 +84,7 @@ test('an opening ends with its match: the picture is not black, and the next one
   GameMgr.instance.resetMatch()
   expect(engine.pool.count('r_2002')).toBe(2)
   await run(30_000)
-  expect([played.bossIsEnter, isCovered(), map.bossAppearEffect.visible]).toEqual([false, false, false])
+  expect([GameMgr.instance.bossIsEnter, isCovered(), map.bossAppearEffect.visible]).toEqual([false, false, false])
 })
 
 test('for those who test: straight into the match, with only the player awake', async () => {
@@ -100,6 +94,6 @@ test('for those who test: straight into the match, with only the player awake', 
   const played = mode()
   map.playHiderOpening(played)
   await run(50)
-  expect([played.bossIsEnter, boss.isPause]).toEqual([true, false])
+  expect([GameMgr.instance.bossIsEnter, boss.isPause]).toEqual([true, false])
   expect(humans.map(({ isPause }) => isPause)).toEqual([false, true])
 })

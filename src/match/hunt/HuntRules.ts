@@ -13,6 +13,8 @@ export interface HuntRules {
   readonly opensDoors: boolean
   /** A soul that comes back is seen at once. */
   readonly showsNewSouls: boolean
+  /** The player sees an unlocked pedestal, while all wait, and hears of it. Else only bots learn of it. */
+  readonly showsPedestals: boolean
   readonly kindling: Kindling
   /** Column of the map's table with the ways that bot humans know. */
   readonly botWays: 'patrolPointSmallKey' | 'patrolPointBossKey'

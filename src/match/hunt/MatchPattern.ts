@@ -1,23 +1,67 @@
+import { moveDoor } from '../../ai/rituals/DoorRitualAction'
+import { EventMgr } from '../../core/EventMgr'
+import { GhostClip, RoleClip } from '../../core/names/ClipNames'
 import { GameState } from '../../core/names/MatchEnums'
+import { SoundMgr } from '../../core/SoundMgr'
+import { UIMgr } from '../../core/screen/UIMgr'
+import { ViewTable } from '../../core/screen/ViewTable'
 import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
-import type { SceneCfg } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
 import type { RoleData } from '../../entity/role/RoleData'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
+import { DoorState, MachineState } from '../../entity/things/MapObjectState'
 import { GamePattern } from '../GamePattern'
+import { KeyMgr } from '../keys/KeyMgr'
+import type { SettlementRecord } from '../SettlementRecord'
 import { drawBornPoints } from '../setup/bornPoints'
+import { CutScenes, type Interrupted } from '../setup/CutScenes'
+import { clearStage } from '../setup/closing'
 import { makeDoors } from '../setup/doors'
 import { type Casting, makeRoles } from '../setup/makeRoles'
 import { makePortal } from '../setup/portal'
+import { puppetRecord } from '../setup/records'
+import { replaceSoul } from '../setup/souls'
 import { makeWorldSystems, startWorld, stopWorld } from '../setup/world'
+import { BossDuty } from './BossDuty'
+import { Endings } from './Endings'
+import { EscapeRoad } from './EscapeRoad'
 import type { HuntRules } from './HuntRules'
 import { layOutPedestals } from './layOutPedestals'
 import { layOutSouls } from './layOutSouls'
+import { makeRecord } from './makeRecord'
 import { TREES } from './trees'
 
-/** A match between humans and a ghost, on the town's map. Its player is one of the humans, or the ghost. */
-export abstract class MatchPattern extends GamePattern {
+/** A match between humans and a ghost in the town. Its player is one of the humans, or the ghost. */
+export abstract class MatchPattern extends GamePattern implements Interrupted {
   protected abstract readonly rules: HuntRules
+
+  // Of the match that is on
+  protected scenes!: CutScenes
+  protected road!: EscapeRoad
+  protected endings!: Endings
+  /** Of a boss that a bot plays. */
+  private duty: BossDuty | null = null
+  private turned = new Set<RoleEntity>()
+  /** Of the match that was over last. */
+  record: SettlementRecord | null = null
+
+  // ---- What only the player of the mode sees and taps
+
+  /** The way into the match, which hands HUD, controls and checks to the player. */
+  protected abstract playOpening(): void
+  abstract holdControls(): void
+  abstract returnControls(): void
+
+  // ---- Beginning
+
+  override enter(): void {
+    this.regEvent()
+  }
+
+  override exit(): void {
+    this.removeEvent()
+  }
 
   override startGame(): void {
     const { gameMgr } = this
@@ -28,15 +72,32 @@ export abstract class MatchPattern extends GamePattern {
     player.gameTimes++
     player.curTryRoleSkin = -1
 
-    makeWorldSystems()
-    this.layOutMap()
-    this.gatherRoles()
+    this.turned = new Set()
+    this.scenes = new CutScenes(this)
+    this.road = new EscapeRoad(this.rules, this.scenes)
+    this.endings = new Endings(
+      () => this.onMainRoleExitSuccess(),
+      (humansWin) => this.onGameEnd(humansWin),
+    )
+    this.initGameInfo()
     startWorld()
-    this.open()
+    this.playOpening()
   }
 
-  /** The way into the match, which hands HUD, controls and checks to the player. */
-  protected abstract open(): void
+  protected initGameInfo(): void {
+    makeWorldSystems()
+    this.layOutMap()
+    this.initEntitys()
+    const { bossMonsterEntitys, gameViewMgr, playerCampEntitys } = this.gameMgr
+    gameViewMgr.initHeadIcons(playerCampEntitys, this.type)
+    const [boss] = bossMonsterEntitys
+    if (!boss) throw new Error('A match has a boss')
+    gameViewMgr.setBossHeadhp(boss.roleData.HP, boss.roleData.MaxHP)
+    this.duty = boss.isMainRole ? null : new BossDuty(boss, () => this.onBossSeen(boss))
+  }
+
+  /** Told in each tick in which humans can see a boss that a bot plays. */
+  protected onBossSeen(_boss: RoleEntity): void {}
 
   private layOutMap(): void {
     const { gameMgr, rules } = this
@@ -47,27 +108,20 @@ export abstract class MatchPattern extends GamePattern {
     makeDoors()
     if (rules.opensDoors) {
       const doors = isFirst ? null : doorsOf(gameMgr.selectedAreas)
-      for (const door of gameMgr.canControlDoor) if (doors?.has(door._index) ?? true) moveDoor(door, DoorState.open)
+      for (const door of gameMgr.canControlDoor) {
+        if (doors?.has(door._index) ?? true) moveDoor(door, DoorState.open)
+      }
     }
     drawBornPoints()
   }
 
-  private gatherRoles(): void {
+  protected initEntitys(): void {
     const { gameMgr, rules } = this
-    const { playerDatas, bossDatas, monsterDatas, mapMgr } = gameMgr
-    const { sceneCfg } = mapMgr.curMap
-    const cast = (
-      data: RoleData,
-      ways: keyof Pick<SceneCfg, 'patrolPointSmallKey' | 'patrolPointBossKey'>,
-    ): Casting => ({
-      data,
-      tree: TREES[data.type][data.isMe ? 'player' : 'bot'],
-      patrolKeys: sceneCfg[ways],
-    })
+    const { playerDatas, bossDatas, monsterDatas } = gameMgr
     makeRoles([
-      ...playerDatas.map((data) => cast(data, rules.botWays)),
-      ...bossDatas.map((data) => cast(data, 'patrolPointBossKey')),
-      ...monsterDatas.map((data) => cast(data, 'patrolPointSmallKey')),
+      ...playerDatas.map((data) => this.cast(data, rules.botWays)),
+      ...bossDatas.map((data) => this.cast(data, 'patrolPointBossKey')),
+      ...monsterDatas.map((data) => this.cast(data, 'patrolPointSmallKey')),
     ])
     const [boss] = gameMgr.bossMonsterEntitys
     if (boss && !boss.isMainRole) {
@@ -75,16 +129,151 @@ export abstract class MatchPattern extends GamePattern {
     }
   }
 
+  private cast(data: RoleData, ways: 'patrolPointSmallKey' | 'patrolPointBossKey'): Casting {
+    const tree = TREES[data.type][data.isMe ? 'player' : 'bot']
+    return { data, tree, patrolKeys: this.gameMgr.mapMgr.curMap.sceneCfg[ways] }
+  }
+
+  // ---- While it is played
+
+  protected regEvent(): void {
+    const events = EventMgr.instance
+    events.on('SubmitJewel', this, (_hand, role, machine) => this.road.submit(role, machine))
+    events.on('ArrayEyesActiveAni', this, (index) => this.road.unlock(index))
+    events.on('LoneSoulReappear', this, this.LoneSoulReappear)
+    events.on('RoleBecomePuppet', this, this.onRoleBecomePuppet)
+    events.on('RoleTreat', this, this.onRoleTreat)
+    events.on('EndClipOver', this, () => this.endings.begin('sealed'))
+    events.on('GAME_END', this, (won) => this.endings.force(won !== this.isPlayerGhost))
+    events.on('AddRockControl', this, this.addRockerControl)
+    events.on('RemoveRockControl', this, this.removeRockerControl)
+    events.on('FOCUS_BACK_CHECK_CONTROL', this, this.freeRocker)
+  }
+
+  protected removeEvent(): void {
+    EventMgr.instance.offAllCaller(this)
+  }
+
+  protected get isPlayerGhost(): boolean {
+    return this.gameMgr.roleData !== null && this.gameMgr.bossDatas.includes(this.gameMgr.roleData)
+  }
+
+  /** A finger that held the joystick when the game was hidden is gone. */
+  private freeRocker(): void {
+    if (!this.isRockerControl) return
+    this.removeRockerControl()
+    this.addRockerControl()
+  }
+
+  protected LoneSoulReappear(index: number): void {
+    replaceSoul(index, this.rules.showsNewSouls)
+    KeyMgr.instance.clearTargetTreasure(0, index)
+  }
+
+  /** Back on his feet: whatever he did on the ground is over. */
+  protected onRoleTreat(human: RoleEntity): void {
+    human.bttree.reset()
+    human.stateSystem.removeAbsorbEff()
+    EventMgr.instance.event('UpdateHeadIcon', human)
+  }
+
+  /** The ghost learns what the human knew, and has him from now on. */
+  protected onRoleBecomePuppet(human: RoleEntity): void {
+    const { gameMgr } = this
+    const { bossMonsterEntitys, machineMStates, monsterDatas } = gameMgr
+    const [boss] = bossMonsterEntitys
+    if (!boss || this.turned.has(human)) return
+    this.turned.add(human)
+    for (const record of machineMStates) {
+      const isLit = record.entity.state === MachineState.triggered
+      const known = human.isMainRole ? isLit && record : human.memorySystem.selfMachineMState[record._index]
+      if (known) boss.memorySystem.selfMachineMState[record._index] = known.clone()
+    }
+    boss.gameInfo.changePlayerNum++
+    boss.gameInfo.killPlayerNum++
+
+    const data = puppetRecord(human.roleData)
+    data.index = monsterDatas.push(data) - 1
+    const [puppet] = makeRoles([this.cast(data, 'patrolPointSmallKey')]) as [RoleEntity]
+    puppet.sp.position.copy(human.sp.position)
+    engine.poses.cut(puppet.sp)
+    puppet.setPause(true)
+    engine.timer.sequence(puppet, () => rise(puppet))
+    this.onPuppetRises(human, puppet)
+  }
+
+  protected onPuppetRises(_human: RoleEntity, _puppet: RoleEntity): void {}
+
+  /** What looks around in each tick, from the hand-over on and between scenes. */
+  startCheckObj(): void {
+    if (this.duty) engine.timer.frameLoop(1, this.gameMgr.match, this.updateDuty)
+    KeyMgr.instance.setChcek(true)
+  }
+
+  stopCheckObj(): void {
+    engine.timer.clear(this.gameMgr.match, this.updateDuty)
+    KeyMgr.instance.setChcek(false)
+  }
+
+  private readonly updateDuty = () => this.duty?.update()
+
+  // ---- Its end
+
+  /** An ending begins: nothing else goes on. */
+  protected onMainRoleExitSuccess(): void {
+    engine.owners.clear(this.scenes)
+    this.stopCheckObj()
+    this.removeCameraControl()
+    this.removeRockerControl()
+  }
+
+  protected onGameEnd(humansWin: boolean): void {
+    const { gameMgr } = this
+    gameMgr.curPhase.value = GameState.end
+    clearStage()
+    engine.timer.frameOnce(1, gameMgr.match, () => this.settle(humansWin))
+  }
+
+  /** What the player has of it is written down before the record is made. */
+  protected book(_isWin: boolean): void {}
+
+  private settle(humansWin: boolean): void {
+    this.book(humansWin !== this.isPlayerGhost)
+    SoundMgr.instance.stopBGM()
+    engine.host.sound.stopAllSounds()
+    EventMgr.instance.event('MOVESOUND_END')
+    PlayerData.instance.gameCount++
+    this.record = makeRecord(humansWin)
+    if (UIMgr.openUI(ViewTable.FinishView, this.record)) UIMgr.openUI(ViewTable.RankView, this.record)
+    else this.backToTitle()
+  }
+
+  /** As long as there is nothing that tells the result. */
+  private backToTitle(): void {
+    this.onBackIndexView()
+    UIMgr.openUI(ViewTable.EnterView)
+    UIMgr.showTips(this.record?.isWin ? '灯都亮了，天也快亮了' : '灯灭了，夜还很长')
+  }
+
   /** Wherever the match is: nothing of it goes on. */
   override onBackIndexView(): void {
     const { gameMgr } = this
     if (gameMgr.curPhase.isValue(GameState.InGame)) gameMgr.curPhase.value = GameState.end
     engine.owners.clear(gameMgr.match)
+    this.removeEvent()
     this.removeAllControl()
     stopWorld()
+    gameMgr.gameViewMgr.hideAll()
     gameMgr.resetMatch()
     gameMgr.mapMgr.curMap.removeFromView()
   }
+}
+
+async function rise(puppet: RoleEntity): Promise<void> {
+  const clip = (key: string) => CfgMgr.instance.getActionCfgById(key)
+  await puppet.playAni(clip(RoleClip.turning_1), true, 0, true, true)
+  puppet.playAni(clip(GhostClip.ghostshamble_1), false, 0, false, true)
+  puppet.setPause(false)
 }
 
 /** Numbers of the doors that close these areas off. */

@@ -1,24 +1,22 @@
-import { BTPrioritySelector } from '../../ai/framework/BTPrioritySelector'
-import { JoystickIdleCondition, JoystickInputCondition } from '../../ai/moving/JoystickConditions'
-import { JoystickMoveAction } from '../../ai/moving/JoystickMoveAction'
-import { StandAction } from '../../ai/moving/StandAction'
+import type { BTPrioritySelector } from '../../ai/framework/BTPrioritySelector'
+import { botBossTree } from '../../ai/trees/botBossTree'
+import { botHumanTree } from '../../ai/trees/botHumanTree'
+import { playerGhostTree } from '../../ai/trees/playerGhostTree'
+import { playerHumanTree } from '../../ai/trees/playerHumanTree'
+import { smallGhostTree } from '../../ai/trees/smallGhostTree'
 import { EntityType } from '../../core/names/MatchEnums'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
+import { GameMgr } from '../GameMgr'
 
 type Tree = (role: RoleEntity) => BTPrioritySelector
 
-const steered: Tree = () =>
-  new BTPrioritySelector(
-    null,
-    new JoystickMoveAction(new JoystickInputCondition()),
-    new StandAction(new JoystickIdleCondition()),
-  )
-const standing: Tree = () => new BTPrioritySelector()
-
-/** Who steers a role chooses what moves it. */
+/** Who steers a role chooses its tree. */
 export const TREES: Readonly<Record<EntityType, { player: Tree; bot: Tree }>> = {
-  [EntityType.Player]: { player: steered, bot: standing },
-  [EntityType.Boss]: { player: steered, bot: standing },
-  [EntityType.Monster]: { player: standing, bot: standing },
-  [EntityType.Puppet]: { player: standing, bot: standing },
+  [EntityType.Player]: { player: playerHumanTree, bot: botHumanTree },
+  [EntityType.Boss]: {
+    player: playerGhostTree,
+    bot: (boss) => botBossTree(boss, GameMgr.instance.boxGroupDatas),
+  },
+  [EntityType.Monster]: { player: smallGhostTree, bot: smallGhostTree },
+  [EntityType.Puppet]: { player: smallGhostTree, bot: smallGhostTree },
 }

@@ -8,7 +8,7 @@ import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { Map101 } from '../../world/Map101'
 import type { GameMgr } from '../GameMgr'
 import { KeyMgr } from '../keys/KeyMgr'
-import type { PlayedMode } from '../MatchParts'
+import type { MatchPattern } from '../hunt/MatchPattern'
 import { mayAct } from '../mayAct'
 import { placeBoss, playEntrance, playOpening } from './entrance'
 
@@ -20,7 +20,7 @@ export class CatcherOpening {
 
   constructor(
     private readonly map: Map101,
-    private readonly mode: PlayedMode,
+    private readonly mode: MatchPattern,
   ) {
     this.gameMgr = map.mapMgr.gameMgr
   }
@@ -83,7 +83,7 @@ export class CatcherOpening {
     SoundMgr.instance.playBGM(HUNTING_MUSIC)
     const [, pitch = 0] = map.sceneCfg.roleInitCameraRtParam
     mapMgr.cameraScript.setCameraAngles(0, pitch)
-    mode.bossIsEnter = true
+    this.gameMgr.bossIsEnter = true
     void UIMgr.playPageAni(false)
   }
 

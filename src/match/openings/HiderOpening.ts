@@ -17,7 +17,7 @@ import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { Map101 } from '../../world/Map101'
 import type { GameMgr } from '../GameMgr'
 import { KeyMgr } from '../keys/KeyMgr'
-import type { HiderMode } from '../MatchParts'
+import type { MatchPattern } from '../hunt/MatchPattern'
 import { mayAct } from '../mayAct'
 import { placeBoss, playEntrance, playOpening } from './entrance'
 
@@ -34,7 +34,7 @@ export class HiderOpening {
 
   constructor(
     private readonly map: Map101,
-    private readonly mode: HiderMode,
+    private readonly mode: MatchPattern,
   ) {
     this.gameMgr = map.mapMgr.gameMgr
   }
@@ -133,9 +133,9 @@ export class HiderOpening {
     boss.canOverlap = true
     boss.setPause(false)
     boss.memorySystem.startCheckTarget(this.gameMgr.playerCampEntitys)
-    mode.bossIsEnter = true
-    mode.isShowHideRoleTalk = true
-    mode.ghostBossHowTime = CfgMgr.instance.getGlobalCfg().betrayDisplaceTime.value * 1000
+    this.gameMgr.bossIsEnter = true
+    this.gameMgr.isShowHideRoleTalk = true
+    this.gameMgr.ghostBossHowTime = CfgMgr.instance.getGlobalCfg().betrayDisplaceTime.value * 1000
     mode.addRockerControl()
     mode.addCameraControl()
     mode.startCheckObj()

@@ -1,16 +1,21 @@
+import { GhostClip, GhostKingClip, RoleClip } from '../../core/names/ClipNames'
+import { EntityType } from '../../core/names/MatchEnums'
+import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
+import { WorldSystemMgr } from '../../entity/crowd/WorldSystemMgr'
+import { EntityMgr } from '../../entity/role/EntityMgr'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../GameMgr'
 
-/** Who gives the player's controls and takes them. */
+/** Who gives the player his controls and takes them. */
 export interface Interrupted {
   holdControls(): void
   returnControls(): void
 }
 
 /**
- * Scenes that interrupt a match, one after the other. Meanwhile all roles stand still; then those go on that a
- * scene has put to sleep, and nobody else. Clearing it breaks off what plays.
+ * Scenes that interrupt a match, one after the other. Meanwhile all roles stand still, and afterwards each goes on
+ * as it was. Clearing it breaks off what plays: the steps wait through it.
  */
 export class CutScenes {
   private readonly waiting: (() => Promise<void>)[] = []
@@ -26,7 +31,9 @@ export class CutScenes {
 
   private async playAll(): Promise<void> {
     this.mode.holdControls()
-    const sleepers = putToSleep()
+    EntityMgr.instance.stopUpdate()
+    WorldSystemMgr.instance.stopUpdate()
+    for (const role of GameMgr.instance.allEntitys) rest(role)
     for (let steps = this.waiting[0]; steps; steps = this.waiting[0]) {
       try {
         await steps()
@@ -35,17 +42,18 @@ export class CutScenes {
       }
       this.waiting.shift()
     }
-    for (const role of sleepers) {
-      role.resetAniName()
-      role.setPause(false)
-    }
+    EntityMgr.instance.resume()
+    WorldSystemMgr.instance.startUpdate()
     this.mode.returnControls()
   }
 }
 
-/** Answers who was awake. */
-export function putToSleep(): RoleEntity[] {
-  const awake = GameMgr.instance.allEntitys.filter(({ isPause }) => !isPause)
-  for (const role of awake) role.setPause(true)
-  return awake
+/** Nobody runs on the spot. */
+function rest(role: RoleEntity): void {
+  const { roleData, stateSystem } = role
+  if (!stateSystem.isMove) return
+  let clip: string = stateSystem.isFall ? RoleClip.idlefall_1 : RoleClip.idlestand_1
+  if (roleData.type === EntityType.Puppet) clip = GhostClip.ghostidlestand_1
+  else if (roleData.type !== EntityType.Player) clip = GhostKingClip.idlestand_2
+  role.playAni(CfgMgr.instance.getActionCfgById(clip), true)
 }

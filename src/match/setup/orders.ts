@@ -1,0 +1,33 @@
+import { SoundMgr } from '../../core/SoundMgr'
+import { Utils } from '../../core/Utils'
+import type { ClaimedSlot } from '../../entity/memory/claims'
+import { setTarget, take } from '../../entity/memory/claims'
+import { claimantOf, type MState } from '../../entity/memory/MState'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
+import { GameMgr } from '../GameMgr'
+
+/** Why a tap is not obeyed, and what the player is told; nothing when he sees it himself. */
+export type Refusal = readonly [holds: boolean, tip?: string]
+
+/** True when a reason holds. He is told the first one. */
+export function refuse(...reasons: readonly Refusal[]): boolean {
+  const reason = reasons.find(([holds]) => holds)
+  if (reason?.[1]) GameMgr.instance.gameViewMgr.setTipsLimitTime(true, reason[1])
+  return reason !== undefined
+}
+
+/** Somebody else works at it. */
+export const isTaken = (record: MState, role: RoleEntity) =>
+  record.hasControls() && !record.isControl(claimantOf(role))
+
+/** Sends a role to a thing, which is its own until it is done. */
+export function sendTo<Thing extends object>(role: RoleEntity, slot: ClaimedSlot, record: MState<Thing>): void {
+  take(role, record)
+  setTarget(role, slot, record.entity as never)
+}
+
+/** The sound of a tap in place of the common click. */
+export function playTap(sound: string): void {
+  Utils.banClickSound = true
+  SoundMgr.instance.playSoundByName(sound)
+}

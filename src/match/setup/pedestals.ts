@@ -1,11 +1,16 @@
+import { Quaternion, Vector3 } from 'three'
 import type { ElementType } from '../../core/names/MatchEnums'
 import type { Placement } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
+import { rotationOf } from '../../engine/scene/transform'
 import { MState } from '../../entity/memory/MState'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { MachineEffect, MachineEntity } from '../../entity/things/MachineEntity'
 import { MachineState, MStateType, SelectState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../GameMgr'
+
+const ABOVE = new Vector3(0, 2.5, 2.5)
+const DOWN = -30
 
 /** Puts up the pedestal of an element, from 1. Nobody sees it yet. */
 export function makePedestal(element: ElementType, point: Placement): MState<MachineEntity> {
@@ -52,3 +57,9 @@ export function tellHumans({ _index }: MachineEntity, except: RoleEntity | null 
 
 export const areAllLit = () =>
   GameMgr.instance.machines.every(({ state }) => state === MachineState.triggered)
+
+/** From where the player is shown a pedestal: a little above it and to its south, looking down. */
+export function viewOf({ enterPointCfg }: MachineEntity): { position: Vector3; rotation: Quaternion } {
+  const position = new Vector3(...enterPointCfg.position).add(ABOVE)
+  return { position, rotation: rotationOf(DOWN, 0, 0, new Quaternion()) }
+}

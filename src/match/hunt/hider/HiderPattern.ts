@@ -14,19 +14,16 @@ export class HiderPattern extends MatchPattern {
     hasFixedFirstSouls: true,
     opensDoors: true,
     showsNewSouls: false,
+    showsPedestals: true,
     kindling: [1500, 600],
     botWays: 'patrolPointSmallKey',
   }
-
-  bossIsEnter = false
-  isShowHideRoleTalk = false
-  ghostBossHowTime = 0
 
   override initRoleMsg(): void {
     makeHiderRoster(this.patternCfg, this.rules.smallGhosts)
   }
 
-  protected override open(): void {
+  protected override playOpening(): void {
     const { mapMgr, roleEntity } = this.gameMgr
     const { cameraScript, curMap } = mapMgr
     const [yaw = 0, pitch = 0] = curMap.sceneCfg.roleInitCameraRtParam
@@ -35,6 +32,15 @@ export class HiderPattern extends MatchPattern {
     curMap.playHiderOpening(this)
   }
 
-  startCheckObj(): void {}
-  stopCheckObj(): void {}
+  override holdControls(): void {
+    this.stopCheckObj()
+    this.removeRockerControl()
+    this.removeCameraControl()
+  }
+
+  override returnControls(): void {
+    this.startCheckObj()
+    this.addRockerControl()
+    this.addCameraControl()
+  }
 }

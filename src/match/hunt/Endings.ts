@@ -1,0 +1,94 @@
+import { GhostStage } from '../../core/names/MatchEnums'
+import { UIMgr } from '../../core/screen/UIMgr'
+import { engine } from '../../engine/engine'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
+import { GameMgr } from '../GameMgr'
+import { stopForEnding } from '../setup/closing'
+import { playSeal } from '../setup/seal'
+
+/** Evil karma that it takes to possess somebody. */
+export const POSSESSION_COST = 10
+
+type EndingName = 'bossBeaten' | 'nobodyLeft' | 'sealed' | 'givenUp'
+
+interface Ending {
+  humansWin: boolean
+  /** It has come to this. Others begin when somebody says so. */
+  isDue?(boss: RoleEntity): boolean
+  play(boss: RoleEntity): Promise<unknown>
+}
+
+const ENDINGS: Readonly<Record<EndingName, Ending>> = {
+  bossBeaten: {
+    humansWin: true,
+    isDue: ({ roleData, stateSystem }) => stateSystem.isDead || roleData.HP <= 0,
+    play: () => engine.timer.wait(500, GameMgr.instance.match),
+  },
+  nobodyLeft: { humansWin: false, isDue: (boss) => isNobodyLeft(boss), play: growDark },
+  /** A human has stood in the portal long enough. */
+  sealed: { humansWin: true, play: playSeal },
+  /** The player is out, and does not watch the others to the end. */
+  givenUp: { humansWin: false, play: growDark },
+}
+
+/** How a match ends: the first ending that begins is the only one. */
+export class Endings {
+  constructor(
+    private readonly onBegin: () => void,
+    private readonly onOver: (humansWin: boolean) => void,
+  ) {
+    engine.owners.adopt(GameMgr.instance.match, this)
+    engine.timer.frameLoop(1, this, this.watch)
+  }
+
+  private watch(): void {
+    const { bossIsEnter, bossMonsterEntitys } = GameMgr.instance
+    const [boss] = bossMonsterEntitys
+    if (!boss || !bossIsEnter) return
+    for (const [name, { isDue }] of Object.entries(ENDINGS)) if (isDue?.(boss)) this.begin(name as EndingName)
+  }
+
+  begin(name: EndingName): void {
+    const [boss] = GameMgr.instance.bossMonsterEntitys
+    if (!boss) return
+    // Who is beaten already cannot be sealed.
+    const { humansWin, play } = ENDINGS[ENDINGS.bossBeaten.isDue?.(boss) ? 'bossBeaten' : name]
+    this.end(humansWin, () => play(boss))
+  }
+
+  /** At once, for those who test. */
+  force(humansWin: boolean): void {
+    this.end(humansWin, async () => {})
+  }
+
+  private end(humansWin: boolean, play: () => Promise<unknown>): void {
+    const match = GameMgr.instance
+    if (match.gameOverLock) return
+    match.gameOverLock = true
+    engine.timer.clear(this, this.watch)
+    engine.timer.sequence(this, async () => {
+      try {
+        this.onBegin()
+        stopForEnding()
+        await play()
+      } finally {
+        this.onOver(humansWin)
+        UIMgr.uncover()
+      }
+    })
+  }
+}
+
+/** Or all who are lie on the ground, and the boss is a bot that cannot take them. Who has reached the portal is safe. */
+function isNobodyLeft({ gameInfo, isEvolve, isMainRole, isPhase, stateSystem }: RoleEntity): boolean {
+  const humans = GameMgr.instance.playerCampEntitys
+  if (humans.some((human) => human.stateSystem.isClear)) return false
+  const left = humans.filter((human) => !human.stateSystem.isDead)
+  if (left.length === 0) return true
+  if (isMainRole || isEvolve || stateSystem.isPossess || !left.every((human) => human.stateSystem.isFall)) return false
+  return isPhase === GhostStage.Wraith || gameInfo.soakUpNum < POSSESSION_COST
+}
+
+function growDark(): Promise<void> {
+  return engine.timer.when(UIMgr.playDarkPageAni(true, 1500, 1000), GameMgr.instance.match)
+}

@@ -1,0 +1,123 @@
+import { GlobalSetting } from '../../core/GlobalSetting'
+import { SoundMgr } from '../../core/SoundMgr'
+import { UIMgr } from '../../core/screen/UIMgr'
+import { Utils } from '../../core/Utils'
+import { CfgMgr } from '../../data/tables/CfgMgr'
+import { Ease } from '../../engine/Ease'
+import { engine } from '../../engine/engine'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
+import type { MachineEntity } from '../../entity/things/MachineEntity'
+import { SelectState } from '../../entity/things/MapObjectState'
+import { GameMgr } from '../GameMgr'
+import type { CutScenes } from '../setup/CutScenes'
+import { areAllLit, kindle, tellHumans, viewOf } from '../setup/pedestals'
+import type { HuntRules } from './HuntRules'
+
+// Rows of the table `annunciation`
+const PEDESTAL_LIT = 1014
+const ALL_LIT = 1015
+const PEDESTAL_UNLOCKED = 1035
+
+const BEAM_MS = 6000
+
+/** How the humans come to their way out: pedestals unlock and are lit, until a beam opens the portal. */
+export class EscapeRoad {
+  private isBeamDue = false
+
+  constructor(
+    private readonly rules: HuntRules,
+    private readonly scenes: CutScenes,
+  ) {}
+
+  /** Souls have brought enough light for an element, from 0. */
+  unlock(index: number): void {
+    const record = GameMgr.instance.machineMStates[index]
+    if (record?.state !== SelectState.NotDetected || this.isClosed) return
+    const open = () => {
+      record.state = SelectState.CanSelect
+      tellHumans(record.entity)
+    }
+    if (!this.rules.showsPedestals) open()
+    else this.scenes.play(() => this.showUnlocked(record.entity, open))
+  }
+
+  submit(role: RoleEntity, machine: MachineEntity): void {
+    const match = GameMgr.instance
+    if (this.isClosed) return
+    role.gameInfo.submitJewelNum++
+    SoundMgr.instance.playSoundByName('seLotusEnter')
+    const { kindling, showsPedestals } = this.rules
+    if (showsPedestals) {
+      match.announce(PEDESTAL_LIT, match.elementChn[machine.elementType])
+      machine.isHide = false
+    }
+    engine.timer.sequence(match.match, async () => {
+      await kindle(machine, kindling, role, !showsPedestals)
+      if (this.isBeamDue || !(areAllLit() || GlobalSetting.debug_oneJewelToOpenDoor)) return
+      this.isBeamDue = true
+      this.scenes.play(() => this.showBeam())
+    })
+  }
+
+  /** The others cannot escape any more once the player, as a human, is out. */
+  private get isClosed(): boolean {
+    const { gameOverLock, roleEntity } = GameMgr.instance
+    return gameOverLock || (roleEntity !== null && roleEntity.isMainRole && roleEntity.stateSystem.isDead)
+  }
+
+  /** Shots end with the scenes. */
+  private wait(ms: number): Promise<void> {
+    return engine.timer.wait(ms, this.scenes)
+  }
+
+  private async showUnlocked(machine: MachineEntity, open: () => void): Promise<void> {
+    const match = GameMgr.instance
+    const { cameraScript } = match.mapMgr
+    await this.wait(100)
+    machine.isHide = false
+    if (machine.sp) machine.sp.visible = true
+    open()
+    await this.wait(100)
+    const { position, rotation } = viewOf(machine)
+    cameraScript.markCamPos()
+    void cameraScript.moveToFixedPosWithRt(position, rotation, 1000, Ease.sineInOut)
+    await this.wait(2100)
+    void cameraScript.backToMarkPos(1000, Ease.linearNone)
+    await this.wait(1100)
+    cameraScript.endFixedShot()
+    match.announce(PEDESTAL_UNLOCKED, match.elementChn[machine.elementType])
+  }
+
+  private async showBeam(): Promise<void> {
+    const match = GameMgr.instance
+    const { curMap } = match.mapMgr
+    for (const machine of match.machines) tellHumans(machine)
+    for (const boss of match.bossMonsterEntitys) stopRemoval(boss)
+    await engine.timer.when(UIMgr.playDarkPageAni(true, 300, 50), this.scenes)
+    curMap.changeToCamera(curMap.patternStartCamera)
+    await engine.timer.when(UIMgr.playDarkPageAni(false, 400, 50), this.scenes)
+    SoundMgr.instance.playSoundByName('seEndBeam')
+    curMap.ef_pattern_start.visible = true
+    await this.wait(BEAM_MS)
+
+    curMap.toMainCamera()
+    match.isEscapeState = true
+    for (const human of match.roleAIEntitys) decideToRush(human)
+    // From now on nobody hides.
+    for (const ghost of match.monsterCampEntitys) if (ghost.canOverlap) ghost.sp.visible = true
+    if (this.rules.showsPedestals) match.announce(ALL_LIT)
+  }
+}
+
+/** The jewel that it was taking out stays in. */
+function stopRemoval({ bttree }: RoleEntity): void {
+  if (!bttree.database.getDataByName('RemoveJewel')) return
+  bttree.database.setData('RemoveJewel', null)
+  bttree.reset()
+}
+
+/** The brave run for the portal at once. */
+function decideToRush({ attrSystem, stateSystem }: RoleEntity): void {
+  const drawn = Utils.RandomNum(...CfgMgr.instance.getDeedDecisionCfg().deedDecisionRollSection.value)
+  if (!stateSystem.hasLeft && drawn <= attrSystem.braveIndex) stateSystem.deedDecided = true
+}

@@ -1,0 +1,47 @@
+import { EventMgr } from '../../core/EventMgr'
+import { EventName } from '../../core/names/EventName'
+import { UIMgr } from '../../core/screen/UIMgr'
+import { ViewTable } from '../../core/screen/ViewTable'
+import { cameraOf } from '../../world/BaseMap'
+import { GameMgr } from '../GameMgr'
+import { KeyMgr } from '../keys/KeyMgr'
+import { endEffects } from './portal'
+import { stopWorld } from './world'
+
+/** An ending begins: nobody acts any more, and nothing lies over the picture. */
+export function stopForEnding(): void {
+  const { allEntitys, gameViewMgr, mapMgr } = GameMgr.instance
+  UIMgr.closeAllExcept(ViewTable.GameView)
+  for (const role of allEntitys) {
+    role.attrSystem.removeAllBuff()
+    role.setPause(true)
+  }
+  mapMgr.resetCameraMaskAni()
+  KeyMgr.instance.setChcek(false)
+  stopWorld()
+  gameViewMgr.hideAll()
+}
+
+/** The match is over: its roles rest, its things are put away, and the podium is seen. */
+export function clearStage(): void {
+  const { allEntitys, bossMonsterEntitys, canControlDoor, jewels, machines, mapMgr, treasureBoxs } =
+    GameMgr.instance
+  const { curMap } = mapMgr
+  EventMgr.instance.event(EventName.GAME_SOUND_STOP)
+  KeyMgr.instance.clearKeys()
+  for (const role of allEntitys) {
+    role.memorySystem?.stopCheckTarget()
+    role.memorySystem?.removeTime()
+    role.attrSystem.removeAllBuff()
+    role.bttree.reset()
+    role.setPause(true)
+  }
+  for (const boss of bossMonsterEntitys) {
+    boss.resetVisibility()
+    boss.sp.visible = true
+  }
+  for (const door of canControlDoor) door.initFromSp()
+  for (const { sp } of [...machines, ...jewels, ...treasureBoxs]) if (sp) sp.visible = false
+  for (const node of [...endEffects(), curMap.portal, curMap.ef_pattern_start]) node.visible = false
+  curMap.changeToCamera(cameraOf(curMap.settlement_interface_slot))
+}
