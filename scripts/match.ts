@@ -40,6 +40,9 @@ for (let seed = first; seed < first + Number(values.matches); seed++) {
     times.push(performance.now() - start)
     watch.update()
   }
+  const { roles, seconds, course } = watch
+  const result = match.isOver ? await match.result() : { winner: null, ending: null }
+  if (!match.isOver) process.exitCode = 1
   const total = times.reduce((sum, ms) => sum + ms, 0)
   times.sort((a, b) => a - b)
   const at = (share: number) => Number((times[Math.floor(times.length * share)] ?? 0).toPrecision(3))
@@ -47,9 +50,10 @@ for (let seed = first; seed < first + Number(values.matches); seed++) {
     JSON.stringify({
       mode,
       seed,
-      seconds: watch.seconds,
-      course: watch.course,
-      roles: watch.roles,
+      ...result,
+      seconds,
+      course,
+      roles,
       errors,
       tickMsMedian: at(0.5),
       tickMsP99: at(0.99),

@@ -84,7 +84,11 @@ test('an opening ends with its match: the picture is not black, and the next one
   GameMgr.instance.resetMatch()
   expect(engine.pool.count('r_2002')).toBe(2)
   await run(30_000)
-  expect([GameMgr.instance.bossIsEnter, isCovered(), map.bossAppearEffect.visible]).toEqual([false, false, false])
+  expect([GameMgr.instance.bossIsEnter, isCovered(), map.bossAppearEffect.visible]).toEqual([
+    false,
+    false,
+    false,
+  ])
 })
 
 test('for those who test: straight into the match, with only the player awake', async () => {

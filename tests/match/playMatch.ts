@@ -12,6 +12,8 @@ import { startNode } from '../../src/engine/node/startNode'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'
 import type { BaseCanConTrolDoorEntity } from '../../src/entity/things/BaseCanConTrolDoorEntity'
 import { GameMgr } from '../../src/match/GameMgr'
+import type { MatchPattern } from '../../src/match/hunt/MatchPattern'
+import type { SettlementRecord } from '../../src/match/SettlementRecord'
 import { matchFiles } from '../../src/match/setup/matchFiles'
 import { makeGame, type Settings } from '../../src/start/startGame'
 import { Game } from '../play'
@@ -110,6 +112,15 @@ export class Match extends Game {
 
   get isOver(): boolean {
     return this.state.curPhase.isValue(GameState.end)
+  }
+
+  /** Who has won a match that is over, and how. */
+  async result(): Promise<{ winner: 'humans' | 'ghosts'; ending: 'sealed' | 'bossBeaten' | 'nobodyLeft' }> {
+    const mode = this.state.patternFsm.currentPattern as MatchPattern
+    await this.until(() => mode.record)
+    const { bossInfo, isbossdie } = mode.record as SettlementRecord
+    if (bossInfo.iswin) return { winner: 'ghosts', ending: 'nobodyLeft' }
+    return { winner: 'humans', ending: isbossdie ? 'bossBeaten' : 'sealed' }
   }
 
   get player(): RoleEntity {

@@ -13,7 +13,7 @@ const CLAIMED_SLOTS = [
   'MonsterSoulSucking',
   'ChangeRole',
 ] as const
-type ClaimedSlot = (typeof CLAIMED_SLOTS)[number]
+export type ClaimedSlot = (typeof CLAIMED_SLOTS)[number]
 
 /** Every list that holds claims on a thing: those that all share, and what the role itself remembers. */
 function* recordsOf({ memorySystem }: RoleEntity): Generator<readonly (MState | null)[]> {

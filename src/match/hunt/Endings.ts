@@ -85,7 +85,8 @@ function isNobodyLeft({ gameInfo, isEvolve, isMainRole, isPhase, stateSystem }: 
   if (humans.some((human) => human.stateSystem.isClear)) return false
   const left = humans.filter((human) => !human.stateSystem.isDead)
   if (left.length === 0) return true
-  if (isMainRole || isEvolve || stateSystem.isPossess || !left.every((human) => human.stateSystem.isFall)) return false
+  if (isMainRole || isEvolve || stateSystem.isPossess || !left.every((human) => human.stateSystem.isFall))
+    return false
   return isPhase === GhostStage.Wraith || gameInfo.soakUpNum < POSSESSION_COST
 }
 

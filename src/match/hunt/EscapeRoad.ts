@@ -62,7 +62,7 @@ export class EscapeRoad {
   /** The others cannot escape any more once the player, as a human, is out. */
   private get isClosed(): boolean {
     const { gameOverLock, roleEntity } = GameMgr.instance
-    return gameOverLock || (roleEntity !== null && roleEntity.isMainRole && roleEntity.stateSystem.isDead)
+    return gameOverLock || Boolean(roleEntity?.isMainRole && roleEntity.stateSystem.isDead)
   }
 
   /** Shots end with the scenes. */

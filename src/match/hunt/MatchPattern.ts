@@ -43,7 +43,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
   /** Of a boss that a bot plays. */
   private duty: BossDuty | null = null
   private turned = new Set<RoleEntity>()
-  /** Of the match that was over last. */
+  /** Once it is over. */
   record: SettlementRecord | null = null
 
   // ---- What only the player of the mode sees and taps
@@ -72,6 +72,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     player.gameTimes++
     player.curTryRoleSkin = -1
 
+    this.record = null
     this.turned = new Set()
     this.scenes = new CutScenes(this)
     this.road = new EscapeRoad(this.rules, this.scenes)
@@ -244,8 +245,10 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     EventMgr.instance.event('MOVESOUND_END')
     PlayerData.instance.gameCount++
     this.record = makeRecord(humansWin)
-    if (UIMgr.openUI(ViewTable.FinishView, this.record)) UIMgr.openUI(ViewTable.RankView, this.record)
-    else this.backToTitle()
+    if (engine.classes.find(ViewTable.FinishView.class)) {
+      UIMgr.openUI(ViewTable.FinishView, this.record)
+      UIMgr.openUI(ViewTable.RankView, this.record)
+    } else this.backToTitle()
   }
 
   /** As long as there is nothing that tells the result. */

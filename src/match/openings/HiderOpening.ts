@@ -16,8 +16,8 @@ import { setWorldPosition, worldPosition, worldRotation } from '../../engine/sce
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { Map101 } from '../../world/Map101'
 import type { GameMgr } from '../GameMgr'
-import { KeyMgr } from '../keys/KeyMgr'
 import type { MatchPattern } from '../hunt/MatchPattern'
+import { KeyMgr } from '../keys/KeyMgr'
 import { mayAct } from '../mayAct'
 import { placeBoss, playEntrance, playOpening } from './entrance'
 

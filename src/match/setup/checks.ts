@@ -1,5 +1,4 @@
 import type { Vector3 } from 'three'
-import { engine } from '../../engine/engine'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 
 /** What the player can do with things around his role: each kind has its button. */

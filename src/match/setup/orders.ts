@@ -21,7 +21,11 @@ export const isTaken = (record: MState, role: RoleEntity) =>
   record.hasControls() && !record.isControl(claimantOf(role))
 
 /** Sends a role to a thing, which is its own until it is done. */
-export function sendTo<Thing extends object>(role: RoleEntity, slot: ClaimedSlot, record: MState<Thing>): void {
+export function sendTo<Thing extends object>(
+  role: RoleEntity,
+  slot: ClaimedSlot,
+  record: MState<Thing>,
+): void {
   take(role, record)
   setTarget(role, slot, record.entity as never)
 }

@@ -5,9 +5,14 @@ import { SoundMgr } from '../../core/SoundMgr'
 import { UIMgr } from '../../core/screen/UIMgr'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
-import { setWorldPosition, setWorldRotation, worldPosition, worldRotation } from '../../engine/scene/transform'
+import {
+  setWorldPosition,
+  setWorldRotation,
+  worldPosition,
+  worldRotation,
+} from '../../engine/scene/transform'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
-import { type MachineEntity, MachineEffect } from '../../entity/things/MachineEntity'
+import { MachineEffect, type MachineEntity } from '../../entity/things/MachineEntity'
 import { GameMgr } from '../GameMgr'
 import { viewOf } from './pedestals'
 import { endEffects } from './portal'
