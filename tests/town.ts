@@ -6,7 +6,7 @@ import { playerHumanTree } from '../src/ai/trees/playerHumanTree'
 import { smallGhostTree } from '../src/ai/trees/smallGhostTree'
 import { type ElementType, EntityType, GhostStage, type PatternType } from '../src/core/names/MatchEnums'
 import { CfgMgr } from '../src/data/tables/CfgMgr'
-import type { GateInfo, PatrolInfo } from '../src/data/tables/maps'
+import type { GateInfo, PathPoint, PatrolInfo, Placement } from '../src/data/tables/maps'
 import type { MState } from '../src/entity/memory/MState'
 import { revealSoul } from '../src/entity/memory/revealSoul'
 import type { RoleEntity } from '../src/entity/role/RoleEntity'
@@ -34,6 +34,12 @@ export class Town extends RoleMatch {
   readonly patrol = CfgMgr.instance.getSceneInfoCfgByKey<PatrolInfo>('1_PatrolPointSmall')
 
   readonly doors = CfgMgr.instance.getSceneInfoCfgByKey<Record<string, GateInfo>>('1_GatePoint')
+
+  /** One of the town's points, which lie all over it. */
+  place(index: number): Placement {
+    const { position } = this.patrol.PathPoint[index] as PathPoint
+    return { position, rotation: [0, 0, 0, 1] }
+  }
 
   async humanAt(place: Vector3): Promise<RoleEntity> {
     const role = await this.human([place.x, place.z])
