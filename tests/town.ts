@@ -86,7 +86,8 @@ export class Town extends RoleMatch {
     PathPoint = this.patrol.PathPoint,
   ): RoleEntity {
     role.sp.position.copy(place)
-    role.bttree.database.fill({ PatrolPathCfg: { ...this.patrol, PathPoint } })
+    const way = { ...this.patrol, PathPoint }
+    role.bttree.database.fill({ PatrolPathCfg: way, EscapePathCfg: way })
     role.bttree._root = tree
     role.bttree.activate()
     return role

@@ -18,7 +18,7 @@ import { BlinkSkill } from './releases/BlinkSkill'
 import { BossAttackSkill } from './releases/BossAttackSkill'
 import { CampResetSkill } from './releases/CampResetSkill'
 import { CASTS, CastSkill } from './releases/CastSkill'
-import { ReleaseSkill301 } from './releases/ReleaseSkill301'
+import { ReleaseSkill301, RepelGhostAction } from './releases/ReleaseSkill301'
 import { ReleaseSkill4013 } from './releases/ReleaseSkill4013'
 import { ReleaseSkill5001 } from './releases/ReleaseSkill5001'
 import { ReleaseSkill6001 } from './releases/ReleaseSkill6001'
@@ -50,6 +50,7 @@ export const combatClasses: ClassTable = {
     [CampResetSkill, 9002],
     [BossAttackSkill, ...GHOST_ATTACKS],
   ),
+  ...serve('RepelGhostAction', [RepelGhostAction, ...REPELS]),
   ...serve(
     'BeHitAction',
     [BeHitAction301, ...REPELS],

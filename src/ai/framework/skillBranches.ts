@@ -11,8 +11,9 @@ import { SkillSelectCheck } from './SkillSelectCheck'
 export function releaseLeaves(
   ids: readonly number[],
   guardOf: (id: number) => BTGuard = (id) => new SkillSelectCheck(id),
+  kind = 'ReleaseSkill',
 ): BTNode[] {
-  return leaves('ReleaseSkill', ids, guardOf)
+  return leaves(kind, ids, guardOf)
 }
 
 /** What a role does that one of these skills hits. */

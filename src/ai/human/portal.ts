@@ -2,6 +2,7 @@ import type { Vector3 } from 'three'
 import { EventMgr } from '../../core/EventMgr'
 import { RoleClip } from '../../core/names/ClipNames'
 import { EventName } from '../../core/names/EventName'
+import { EntityType } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
 import { MachineState } from '../../entity/things/MapObjectState'
@@ -66,9 +67,9 @@ export class EndClipAction extends BTAction {
       // Whatever they have begun, blows too, ends now.
       role.bttree.reset()
       role.setPause(true)
-      if (match.playerCampEntitys.includes(role) && !role.stateSystem.isFall) {
-        role.playAni(CfgMgr.instance.getActionCfgById(RoleClip.idlestand_1), true)
-      }
+      if (role.roleData.type !== EntityType.Player) continue
+      const clip = role.stateSystem.isFall ? RoleClip.idlefall_1 : RoleClip.idlestand_1
+      role.playAni(CfgMgr.instance.getActionCfgById(clip), true)
     }
     match.gameViewMgr.showBtnBox(false)
     const clip = CfgMgr.instance.getActionCfgById(RoleClip.seal_1)

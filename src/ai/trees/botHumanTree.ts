@@ -1,3 +1,4 @@
+import type { SkinRoleCfg } from '../../data/tables/roles'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { BTValuePrecondition } from '../framework/BTPrecondition'
 import { BTPrioritySelector } from '../framework/BTPrioritySelector'
@@ -66,12 +67,14 @@ import { ordered } from './guards'
 import { hits } from './hits'
 
 /** A human who plays by himself, in both big matches. */
-export function botHumanTree(_role: RoleEntity): BTPrioritySelector {
+export function botHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
+  const { skillID_2 } = roleData.skinCfg as SkinRoleCfg
   const skills = releaseLeaves([...hits.repels, ...hits.instruments, ...hits.attacks])
   return new BTPrioritySelector(
     null,
     new RoleDeadAction(new RoleStateFlagCondition()),
     new RoleDropOutAction(new IsPuppetCondition()),
+    ...releaseLeaves(skillID_2.slice(0, 1), () => ordered('RepelledSkill'), 'RepelGhostAction'),
     new BecomePuppetAction(new BePossessedCondition()),
     new FallenMoveAction(new RoleDeadCondition()),
     hitBranch(hits.ghosts),

@@ -7,6 +7,9 @@ import { ReleaseSkill } from './ReleaseSkill'
 
 /** A human drives back every ghost around him. */
 export class ReleaseSkill301 extends ReleaseSkill {
+  /** A ghost that flies already is left alone. */
+  protected readonly sparesRepelled: boolean = true
+
   protected override play({
     attackForwardTime,
     cdTime,
@@ -20,7 +23,7 @@ export class ReleaseSkill301 extends ReleaseSkill {
     this.at(attackForwardTime + operantTime, () => {
       for (const ghost of GameMgr.instance.monsterCampEntitys) {
         const distance = ghost.sp.position.distanceTo(sp.position)
-        if (distance > tiggerDistance || ghost.stateSystem.isRepelled) continue
+        if (distance > tiggerDistance || (this.sparesRepelled && ghost.stateSystem.isRepelled)) continue
         this.strike(ghost)
         const isBoss = ghost.roleData.type === EntityType.Boss
         if (isBoss && PlayerData.instance.guideWinTimes === 0) TrackEvent.trackEvent('guideRepel')
@@ -28,4 +31,9 @@ export class ReleaseSkill301 extends ReleaseSkill {
     })
     this.at(skillActionTime, () => this.finish())
   }
+}
+
+/** A bot does not look so closely. */
+export class RepelGhostAction extends ReleaseSkill301 {
+  protected override readonly sparesRepelled = false
 }
