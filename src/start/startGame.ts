@@ -33,6 +33,7 @@ export type Settings = Partial<typeof GlobalSetting>
 
 const LOADERS = 10
 const LOADERS_BOOSTED = 20
+const UNSAVED_TIP_MS = 4000
 
 /** Starts the game on the running engine, up to its first screen. A start before it leaves nothing behind. */
 export function startGame(settings: Settings = {}): void {
@@ -56,6 +57,7 @@ export function makeGame(settings: Settings = {}): void {
   SoundMgr.instance = new SoundMgr()
   ServerData.instance = new ServerData()
   PlayerData.instance = new PlayerData()
+  PlayerData.instance.onRefused = () => UIMgr.showTips('这台设备存不下进度，请清理存储空间', UNSAVED_TIP_MS)
   ResLoader.instance = new ResLoader()
   AdBridge.instance = new AdBridge()
   NavMeshMgr.instance = new NavMeshMgr()

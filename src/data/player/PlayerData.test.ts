@@ -5,6 +5,8 @@ import { GlobalSetting } from '../../core/GlobalSetting'
 import { EventName } from '../../core/names/EventName'
 import { engine } from '../../engine/engine'
 import { MemoryStorage } from '../../engine/node/MemoryStorage'
+import type { NodeHost } from '../../engine/node/NodeHost'
+import { WebStorage } from '../../engine/web/WebStorage'
 import { ServerData } from '../server/ServerData'
 import { PlayerData } from './PlayerData'
 
@@ -70,6 +72,7 @@ const look = (player: PlayerData) => ({
   roleSkins: player.roleSkins,
   curSkin: player.curSkin,
   playerLevel: player.getPlayerLevel(),
+  playerExp: player.getPlayerExp(),
 })
 
 const SAVED = {
@@ -83,6 +86,7 @@ const SAVED = {
   roleSkins: [100201],
   curSkin: 100201,
   playerLevel: 1,
+  playerExp: 60,
 }
 
 test('what a player has is back after a restart, a trial is over', () => {
@@ -106,12 +110,71 @@ test.each([
   ['curSkin', '7', 100101],
   ['playerLevel', 'NaN', 1],
   ['playerLevel', '4000', 1],
+  ['playerExp', 'NaN', 50],
 ] as const)('a damaged "%s" (%s) is lost alone', (name, text, expected) => {
   playAWhile()
   storage.set(`HM3_${name === 'suiProps' ? 'suitProps' : name}`, text)
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
   expect(look(start())).toEqual({ ...SAVED, [name]: expected })
   warn.mockRestore()
+})
+
+test('a value that no field can hold changes nothing', () => {
+  playAWhile()
+  const player = start()
+  player.addProp(30101, Number.NaN)
+  player.roleSkins = [...player.roleSkins, undefined as never]
+  expect((engine.host as NodeHost).takeErrors().map(String)).toEqual([
+    'TypeError: The player\'s "props" cannot be {"30101":null}',
+    'TypeError: The player\'s "roleSkins" cannot be [100201,null]',
+  ])
+  expect([look(player), look(start())]).toEqual([SAVED, SAVED])
+})
+
+test('what another page has reached is taken over, a trial is not', () => {
+  playAWhile()
+  const player = start()
+  player.curTryRoleSkin = 100201
+  const heard: string[] = []
+  for (const name of [EventName.RefreshGold, EventName.REFRESH_PLAYER_INFO]) {
+    EventMgr.instance.on(name, heard, () => heard.push(name))
+  }
+  storage.setElsewhere('HM3_gold', '3000')
+  storage.setElsewhere('HM3_curTryRoleSkin', '-1')
+  expect([player.gold, player.curTryRoleSkin]).toEqual([3000, 100201])
+  expect(heard).toEqual(['RefreshGold', 'REFRESH_PLAYER_INFO'])
+
+  // Pages that rest may hear nothing.
+  storage.texts.set('HM3_playerExp', '120')
+  ;(engine.host as NodeHost).hide(false)
+  expect([player.getPlayerExp(), player.getPlayerLevel()]).toEqual([120, 2])
+  player.gold += 60
+  expect(storage.get('HM3_gold')).toBe('3060')
+})
+
+test('what a full device refuses is told once, and stored as soon as there is room', () => {
+  const texts = new Map<string, string>()
+  const device = {
+    isFull: false,
+    getItem: (key: string) => texts.get(key) ?? null,
+    removeItem: (key: string) => void texts.delete(key),
+    setItem(key: string, text: string) {
+      if (this.isFull) throw new Error('QuotaExceededError')
+      texts.set(key, text)
+    },
+  }
+  startWithTables(TABLES, { storage: new WebStorage(() => device) })
+  const { instance: player } = PlayerData
+  player.init()
+  player.onRefused = vi.fn()
+  device.isFull = true
+  player.addRoleSkin(100201)
+  player.gold = 7
+  expect(player.onRefused).toHaveBeenCalledTimes(1)
+  expect(texts.get('HM3_roleSkins')).toBeUndefined()
+  device.isFull = false
+  player.gold = 8
+  expect([texts.get('HM3_roleSkins'), texts.get('HM3_gold')]).toEqual(['[100201]', '8'])
 })
 
 test('of the server only the fields of a newer module are taken, and only when they are sound', () => {

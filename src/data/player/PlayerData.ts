@@ -62,13 +62,23 @@ export class PlayerData extends Profile {
     engine.timer.loop(DAY_CHECK_MS, this, this.onTimeCheck)
     this.onTimeCheck()
     EventMgr.instance.on(EventName.VideoWatched, this, () => EventMgr.instance.event(REFRESH_PANEL_ITEMS))
+    const { host } = engine
+    host.storage.changed = (key) => this.playOn(key)
+    host.onVisibility(() => !host.isHidden && this.playOn(null))
+  }
+
+  /** Goes on with what another page has reached. */
+  private playOn(key: string | null): void {
+    if (!this.loadFromOtherPages(key)) return
+    this.checkChoices()
+    EventMgr.instance.event(EventName.REFRESH_PLAYER_INFO)
   }
 
   /** What was saved may name a level, a skin or a picture that does not exist. */
   private checkChoices(): void {
     if (!this.levelCfg) this.playerLevel = 0
-    // A level that was lost comes back from the experience.
-    this.addPlayerExp(0)
+    // Of level and experience, one that was lost comes back from the other.
+    this.addPlayerExp(Math.max(0, this.levelCfg.scoreSection[0] - this.playerExp))
     const { curSkin, curMonsterSkin } = profileFields
     const hasSkin = (id: number) => id === -1 || CfgMgr.instance.getSkinCfgById(id)
     if (!hasSkin(this.curSkin)) this.curSkin = curSkin.initial

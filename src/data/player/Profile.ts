@@ -11,6 +11,11 @@ const CACHE_TIME_KEY = 'cacheTime'
 const names = Object.keys(profileFields) as ProfileName[]
 const fieldOf = (name: ProfileName): ProfileField<unknown> => profileFields[name]
 const storedName = (name: ProfileName) => fieldOf(name).storedAs ?? `_${name}`
+const keyOf = (name: ProfileName) => GlobalSetting.uniStorageHead + storedName(name)
+
+function raiseEvents(name: ProfileName): void {
+  for (const event of fieldOf(name).events ?? []) EventMgr.instance.event(event)
+}
 
 /** The saved fields as members: setting one stores it. Lists and records are replaced, never changed. */
 const SavedFields = class {} as new () => ProfileValues
@@ -19,7 +24,12 @@ const SavedFields = class {} as new () => ProfileValues
 export class Profile extends SavedFields {
   /** When something was stored last, in ms. */
   cacheTime = 0
+  /** Called once, when the device does not keep what is reached. */
+  onRefused = () => {}
 
+  /** How each field was last read from the device, or written there. */
+  private readonly texts = new Map<ProfileName, string>()
+  private isRefusalTold = false
   private readonly values = Object.fromEntries(names.map((name) => [name, fieldOf(name).initial]))
 
   static {
@@ -29,9 +39,14 @@ export class Profile extends SavedFields {
           return this.values[name]
         },
         set(this: Profile, value: unknown) {
+          if (!fieldOf(name).schema.safeParse(value).success) {
+            const error = new TypeError(`The player's "${name}" cannot be ${JSON.stringify(value)}`)
+            engine.host.reportError(error, this)
+            return
+          }
           this.values[name] = value
           this.cacheData(name)
-          for (const event of fieldOf(name).events ?? []) EventMgr.instance.event(event)
+          raiseEvents(name)
         },
       })
     }
@@ -43,7 +58,11 @@ export class Profile extends SavedFields {
     this.updateCacheTime()
     const value = this.values[name]
     const text = typeof value === 'string' ? value : JSON.stringify(value)
-    engine.host.storage.set(GlobalSetting.uniStorageHead + storedName(name), text)
+    this.texts.set(name, text)
+    const isStored = engine.host.storage.set(keyOf(name), text)
+    if (isStored || this.isRefusalTold) return
+    this.isRefusalTold = true
+    this.onRefused()
   }
 
   updateCacheTime(): void {
@@ -51,12 +70,23 @@ export class Profile extends SavedFields {
     engine.host.storage.set(CACHE_TIME_KEY, String(this.cacheTime))
   }
 
-  protected load(): void {
-    for (const name of names) {
-      const text = engine.host.storage.get(GlobalSetting.uniStorageHead + storedName(name))
-      if (text) this.take(name, text)
-    }
+  /** Takes what the device holds and this page does not know yet. True when that changed anything. */
+  protected load(wanted = names): boolean {
+    const changed = wanted.filter((name) => {
+      const text = engine.host.storage.get(keyOf(name))
+      if (!text || text === this.texts.get(name)) return false
+      this.texts.set(name, text)
+      return this.take(name, text)
+    })
     this.cacheTime = Number(engine.host.storage.get(CACHE_TIME_KEY)) || 0
+    for (const name of changed) raiseEvents(name)
+    return changed.length > 0
+  }
+
+  /** Another page may have played on. */
+  protected loadFromOtherPages(key: string | null): boolean {
+    const isShared = (name: ProfileName) => fieldOf(name).of !== 'page'
+    return this.load(names.filter((name) => isShared(name) && (key === null || key === keyOf(name))))
   }
 
   /** Takes the modules that are newer on the server, and asks for an upload of the others. */

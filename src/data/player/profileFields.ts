@@ -12,6 +12,8 @@ interface Options {
   storedAs?: string
   /** Raised after every change. */
   events?: readonly EventName[]
+  /** Whose it is when it is not the player's: another page or device has one of its own. */
+  of?: 'page' | 'device'
 }
 
 /** A part of the profile that survives a restart. */
@@ -61,10 +63,10 @@ export const profileFields = {
   curSkin: number(100101, skinInfo),
   curMonsterSkin: number(200201, skinInfo),
   /** On trial in the next match, -1 for none. */
-  curTryRoleSkin: number(-1, skinInfo),
-  curTryMonsterSkin: number(-1, skinInfo),
+  curTryRoleSkin: number(-1, { ...skinInfo, of: 'page' }),
+  curTryMonsterSkin: number(-1, { ...skinInfo, of: 'page' }),
   /** The ghost's skin in the match that is on. */
-  curGameMonsterSkin: number(0),
+  curGameMonsterSkin: number(0, { of: 'page' }),
   sceneFirstLogin: number(0),
   /** For each skin the end of its free play, -1 for none. */
   freeToPlayRoleLimitTimes: numbers(skinInfo),
@@ -107,8 +109,8 @@ export const profileFields = {
   /** For each role the skin that it wears. */
   roleDressSkin: numbers(),
 
-  lastGameDate: number(-1),
-  lastGameWeekTime: number(-1),
+  lastGameDate: number(-1, { of: 'device' }),
+  lastGameWeekTime: number(-1, { of: 'device' }),
 
   activityRewards: ids(activityInfo),
   activityTasks: ids(activityInfo),

@@ -25,6 +25,10 @@ export class WebHost implements Host {
   readonly app = window.nativeApp
   private readonly prefabs = new PrefabLoader(fetchBytes)
 
+  constructor() {
+    window.addEventListener('storage', this.storage.onStorage)
+  }
+
   wallNow(): number {
     return Date.now()
   }

@@ -1,32 +1,45 @@
 import type { TextStorage } from '../Host'
 
-/** The browser's storage. Where a player has switched it off, texts last as long as the page. */
+type Device = Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>
+
+/** The browser's storage. It may be full, or switched off by the player. */
 export class WebStorage implements TextStorage {
-  private readonly texts = new Map<string, string>()
+  changed: TextStorage['changed'] = () => {}
+  /** What the device has refused so far. */
+  private readonly refused = new Map<string, string>()
+
+  /** Already the question for the storage may throw. */
+  constructor(private readonly device: () => Device = () => localStorage) {}
+
+  /** Told by the page's window. */
+  readonly onStorage = ({ key }: Pick<StorageEvent, 'key'>): void => this.changed(key)
 
   get(key: string): string | null {
-    return this.texts.get(key) ?? read(() => localStorage.getItem(key))
+    return this.refused.get(key) ?? attempt(() => this.device().getItem(key)) ?? null
   }
 
-  set(key: string, text: string): void {
-    const isStored = read(() => {
-      localStorage.setItem(key, text)
-      return true
-    })
-    if (isStored) this.texts.delete(key)
-    else this.texts.set(key, text)
+  set(key: string, text: string): boolean {
+    this.refused.set(key, text)
+    for (const [name, waiting] of this.refused) {
+      const isStored = attempt(() => {
+        this.device().setItem(name, waiting)
+        return true
+      })
+      if (isStored) this.refused.delete(name)
+    }
+    return this.refused.size === 0
   }
 
   remove(key: string): void {
-    this.texts.delete(key)
-    read(() => localStorage.removeItem(key))
+    this.refused.delete(key)
+    attempt(() => this.device().removeItem(key))
   }
 }
 
-function read<T>(access: () => T): T | null {
+function attempt<T>(access: () => T): T | undefined {
   try {
     return access()
   } catch {
-    return null
+    return undefined
   }
 }
