@@ -1,4 +1,20 @@
+import { createHash } from 'node:crypto'
+import { readdirSync, readFileSync } from 'node:fs'
 import { defineConfig } from 'vite'
+
+const RESOURCES = 'public/res'
+
+/** Another one for other resources, so that nobody keeps old ones with a new game. */
+function resourceVersion(): string {
+  const hash = createHash('md5')
+  for (const entry of readdirSync(RESOURCES, { recursive: true, withFileTypes: true })) {
+    if (entry.isFile()) hash.update(entry.name).update(readFileSync(`${entry.parentPath}/${entry.name}`))
+  }
+  return hash.digest('hex').slice(0, 8)
+}
+
+// Read by the game as `import.meta.env.VITE_VERSION`, by index.html as %VITE_VERSION%.
+process.env.VITE_VERSION = resourceVersion()
 
 export default defineConfig({
   // A file that is missing answers 404, not with the page.

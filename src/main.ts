@@ -4,25 +4,29 @@ import { SoundMgr } from './core/SoundMgr'
 import { UIMgr } from './core/screen/UIMgr'
 import { AdBridge } from './data/channel/AdBridge'
 import { PlayerData } from './data/player/PlayerData'
+import { showSwitches } from './engine/web/showSwitches'
 import { startWeb } from './engine/web/startWeb'
 import { GameMgr } from './match/GameMgr'
 import { type Settings, startGame } from './start/startGame'
 
-const SHORT_NAMES: Record<string, keyof Settings> = { stat: 'Debug', debug: 'debug_NavWall' }
+/** A link must not keep anybody from saving. */
+const NOT_FROM_OUTSIDE: readonly string[] = ['banDataSave'] satisfies (keyof Settings)[]
 
-/** `?debug_instGame=true` in the page's address turns that switch on, and so do all others. */
+/** `?debug_instGame=true` in the page's address turns that switch on, and so do nearly all others. */
 function settingsOf(address: URL): Settings {
   const settings: Record<string, boolean> = {}
   for (const [name, value] of address.searchParams) {
-    const key = SHORT_NAMES[name] ?? name
-    if (typeof GlobalSetting[key as keyof Settings] === 'boolean') settings[key] = value === 'true'
+    const isSwitch = typeof GlobalSetting[name as keyof Settings] === 'boolean'
+    if (isSwitch && !NOT_FROM_OUTSIDE.includes(name)) settings[name] = value === 'true'
   }
   return settings
 }
 
 async function start(): Promise<void> {
   await startWeb(document.getElementById('game') as HTMLElement)
-  startGame(settingsOf(new URL(location.href)))
+  const address = new URL(location.href)
+  startGame(settingsOf(address))
+  if (address.searchParams.get('debug') === 'true') showSwitches(GlobalSetting)
   // For the app around the game, and for the console.
   Object.assign(window, {
     EventMgr: EventMgr.instance,

@@ -62,7 +62,7 @@ export async function openGame(options: GameWindow): Promise<GamePage> {
     if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`)
   })
   for (const [file, body] of Object.entries(files)) {
-    await page.route(`${address}${file}`, (route) =>
+    await page.route(routeOf(address, file), (route) =>
       body === null ? route.abort() : route.fulfill({ body }),
     )
   }
@@ -80,6 +80,9 @@ export async function openGame(options: GameWindow): Promise<GamePage> {
     },
   }
 }
+
+/** Behind its name, an address carries the version of the build. */
+export const routeOf = (address: string, file: string) => `${address}${file}*`
 
 function coloursOf(page: Page, png: Buffer, places: readonly Place[]): Promise<string[]> {
   return page.evaluate(

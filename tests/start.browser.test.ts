@@ -1,5 +1,5 @@
 import { expect, inject, test } from 'vitest'
-import { openGame } from './browser'
+import { openGame, routeOf } from './browser'
 
 /** Drawing in software takes its time. */
 const START = { timeout: 50_000 }
@@ -16,7 +16,7 @@ test('a fresh page leads to the title; what is missing on the way is named, and 
       undefined,
       START,
     )
-    await page.unroute(address + file)
+    await page.unroute(routeOf(address, file))
     // The one button of the notice.
     await page.mouse.click(667, 485)
   }

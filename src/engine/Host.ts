@@ -12,10 +12,14 @@ export interface Host {
   readonly isHidden: boolean
   /** Calls whenever that changes. */
   onVisibility(changed: () => void): void
+  /** Begins the game anew. */
+  restart(): void
   /** Does nothing where the device cannot. */
   vibrate(ms: number): void
   /** The Android app that the game runs in; none in a browser. */
   readonly app?: NativeApp
+  /** Services that a channel has put there before the game. */
+  readonly channel?: object
 }
 
 export type ResourceType = 'json' | 'atlas' | 'image' | 'sound' | 'prefab'

@@ -72,7 +72,7 @@ export function makeGame(settings: Settings = {}): void {
     makeHud: (gameMgr, view) => new GameViewMgr(gameMgr, view as GameView),
   })
   GameMgr.instance.mapMgr = makeMaps(GameMgr.instance)
-  installPlatform(engine.host.app ? new QuirePlatform() : new WebPlatform())
+  installPlatform(engine.host.channel ?? (engine.host.app ? new QuirePlatform() : new WebPlatform()))
   for (const table of classTables) engine.classes.register(table)
 }
 

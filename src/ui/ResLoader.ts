@@ -9,7 +9,7 @@ import {
   StartupImageRes,
 } from '../core/names/PreloadRes'
 import { SoundDir2 } from '../core/names/ResDir'
-import { loadOrAsk } from '../core/screen/loadOrAsk'
+import { goOnOrAsk, loadOrAsk } from '../core/screen/loadOrAsk'
 import type { ViewEntry } from '../core/screen/ViewTable'
 import { Utils } from '../core/Utils'
 import { platform } from '../data/channel/platform'
@@ -66,11 +66,11 @@ export class ResLoader {
     this.loadResByResArr(list, done, progress)
   }
 
-  /** `done` runs when everything is there: until then the player is asked to try again. */
+  /** `done` runs when everything is there: until then, and when it fails, the player is asked to try again. */
   loadResByResArr(list: readonly LoadItem[], done?: Done, progress?: Progress): void {
     engine.timer.sequence(this, async () => {
       await loadOrAsk(list, progress)
-      done?.()
+      if (done) await goOnOrAsk(this, done)
     })
   }
 

@@ -18,6 +18,16 @@ export async function loadOrAsk(
   }
 }
 
+/** Takes a step without which nothing comes next. When it fails, the player may begin anew. */
+export async function goOnOrAsk(owner: object, step: () => unknown): Promise<void> {
+  try {
+    await step()
+  } catch (error) {
+    engine.host.reportError(error, owner)
+    Notice.show('出了点问题，游戏没能继续', '再试一次', () => engine.host.restart())
+  }
+}
+
 function askToRetry(missing: readonly string[]): Promise<void> {
   const names = missing.slice(0, MOST_NAMED)
   if (missing.length > names.length) names.push(`…… 共 ${missing.length} 个文件`)

@@ -110,7 +110,12 @@ export type Platform = DefaultPlatform & { readonly [Flag in keyof typeof FLAGS]
 /** The channel that the game runs on. Start-up sets it. */
 export let platform: Platform
 
-export function installPlatform(adapter = new DefaultPlatform()): void {
-  const flags = Object.entries(FLAGS).map(([flag, channel]) => [flag, adapter.platType === channel])
-  platform = Object.assign(adapter, Object.fromEntries(flags)) as Platform
+/** Completes what a channel offers. */
+export function installPlatform(channel: Partial<DefaultPlatform> = {}): void {
+  const defaults = new DefaultPlatform() as unknown as Record<string, unknown>
+  const names = [...Object.keys(defaults), ...Object.getOwnPropertyNames(DefaultPlatform.prototype)]
+  const lacking = names.filter((name) => !(name in channel)).map((name) => [name, defaults[name]])
+  platform = Object.assign(channel, Object.fromEntries(lacking))
+  const flags = Object.entries(FLAGS).map(([flag, id]) => [flag, platform.platType === id])
+  Object.assign(platform, Object.fromEntries(flags))
 }

@@ -21,6 +21,8 @@ export interface NodeOptions {
   request?: (request: HttpRequest) => Promise<HttpReply>
   /** The Android app, for tests of what it is asked. */
   app?: NativeApp
+  /** Services of a channel that were there before the game. */
+  channel?: object
   /** Takes errors of callbacks. Without it they are kept, and `run` throws them. */
   onError?: (error: unknown, owner: object) => void
 }
@@ -29,6 +31,9 @@ export class NodeHost implements Host {
   readonly storage: TextStorage
   readonly sound = new SilentSound(() => this.wallNow())
   readonly app: NativeApp | undefined
+  readonly channel: object | undefined
+  /** How often the game asked to begin anew. */
+  restarts = 0
   /** Lengths of all vibrations since the start, in ms. */
   readonly vibrations: number[] = []
   isHidden = false
@@ -39,6 +44,7 @@ export class NodeHost implements Host {
   constructor(private readonly options: NodeOptions = {}) {
     this.storage = options.storage ?? new MemoryStorage()
     this.app = options.app
+    this.channel = options.channel
   }
 
   /** Whole milliseconds, as clocks tell it. It moves with the ticks only. */
@@ -81,6 +87,10 @@ export class NodeHost implements Host {
   hide(isHidden: boolean): void {
     this.isHidden = isHidden
     for (const changed of this.watchers) changed()
+  }
+
+  restart(): void {
+    this.restarts++
   }
 
   vibrate(ms: number): void {

@@ -14,8 +14,9 @@ import {
   Vector2,
   type Vector3,
 } from 'three'
+import { resourceUrl } from './resourceUrl'
 
-const SHEET = 'res/effects.webp'
+const SHEET = 'effects.webp'
 
 /** Numbers for each sprite, in four groups of four and one for its picture. */
 const WIDTH = 20
@@ -30,7 +31,7 @@ const NO_FOG = 1e6
 let sheet: Texture | undefined
 
 function loadSheet(): Texture {
-  const texture = new TextureLoader().load(SHEET)
+  const texture = new TextureLoader().load(resourceUrl(SHEET))
   texture.flipY = false
   return texture
 }

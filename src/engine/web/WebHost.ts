@@ -6,6 +6,7 @@ import {
   type NativeApp,
   type ResourceType,
 } from '../Host'
+import { resourceUrl } from './resourceUrl'
 import type { Atlas } from './Textures'
 import { PrefabLoader } from './WebPrefab'
 import { WebSound } from './WebSound'
@@ -15,6 +16,8 @@ declare global {
   interface Window {
     /** Put there by the Android app, before the page is loaded. */
     nativeApp?: NativeApp
+    /** The services of the store or app that the page lies in, where it has some. */
+    platform?: object
   }
 }
 
@@ -23,6 +26,7 @@ export class WebHost implements Host {
   readonly storage = new WebStorage()
   readonly sound = new WebSound(fetchBytes)
   readonly app = window.nativeApp
+  readonly channel = window.platform
   private readonly prefabs = new PrefabLoader(fetchBytes)
 
   constructor() {
@@ -74,6 +78,10 @@ export class WebHost implements Host {
     document.addEventListener('visibilitychange', changed)
   }
 
+  restart(): void {
+    location.reload()
+  }
+
   vibrate(ms: number): void {
     navigator.vibrate?.(ms)
   }
@@ -88,7 +96,7 @@ async function fetchBytes(url: string): Promise<ArrayBuffer> {
 }
 
 async function fetchFile(url: string): Promise<Response> {
-  const reply = await fetch(`res/${url.replace(/^res\//, '')}`)
+  const reply = await fetch(resourceUrl(url))
   if (!reply.ok) throw new Error(`${url} answers ${reply.status}`)
   return reply
 }

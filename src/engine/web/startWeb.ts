@@ -4,7 +4,9 @@ import { Runtime } from '../Runtime'
 import type { PrefabTable } from '../scene/PrefabTable'
 import { FrameLoop } from './FrameLoop'
 import { Renderer } from './Renderer'
+import { resourceUrl } from './resourceUrl'
 import { Sharpness } from './Sharpness'
+import { Stat } from './Stat'
 import { showFailure } from './showFailure'
 import { WebHost } from './WebHost'
 import { WebInput } from './WebInput'
@@ -17,7 +19,8 @@ const HIDDEN_POLL_MS = 1000
 
 /**
  * Starts the engine in a page: it ticks, draws into `element` and hears the player from now on.
- * `?pixels=2` in the page's address fixes the device pixels a page pixel, instead of adapting them.
+ * `?pixels=2` in the page's address fixes the device pixels a page pixel, instead of adapting them;
+ * `?stat=true` shows what a frame costs.
  */
 export async function startWeb(element: HTMLElement): Promise<Runtime> {
   try {
@@ -33,7 +36,9 @@ async function start(element: HTMLElement): Promise<Runtime> {
   const runtime = new Runtime(host)
   const canvas = document.createElement('canvas')
   const renderer = await Renderer.create(runtime, canvas)
-  const fixed = Number(new URLSearchParams(location.search).get('pixels'))
+  const address = new URLSearchParams(location.search)
+  const fixed = Number(address.get('pixels'))
+  const stat = address.get('stat') === 'true' ? new Stat(canvas) : null
   const sharpness = new Sharpness(fixed || undefined)
 
   const fitWindow = () => {
@@ -57,9 +62,11 @@ async function start(element: HTMLElement): Promise<Runtime> {
   const loop = new FrameLoop(
     () => {
       runtime.wall.poll()
-      runtime.step()
+      if (stat) stat.tick(() => runtime.step())
+      else runtime.step()
     },
     (blend, now) => {
+      stat?.frame(now)
       // Between ticks that do not come nothing moves.
       renderer.draw(runtime.timer.paused ? undefined : blend)
       if (renderer.scenesDrawn > 0 && sharpness.isTooSlow(now)) fitWindow()
@@ -112,7 +119,7 @@ async function loadTables({ loader, pictures, fonts, prefabs }: Runtime): Promis
 /** What was written before the font is there is written again with it. */
 async function loadFont(font: string, renderer: Renderer): Promise<void> {
   try {
-    document.fonts.add(await new FontFace(font, `url(res/font/${font}.woff2)`).load())
+    document.fonts.add(await new FontFace(font, `url(${resourceUrl(`font/${font}.woff2`)})`).load())
     renderer.rewriteTexts()
   } catch (error) {
     console.warn(`The font ${font} could not be loaded: ${error}`)

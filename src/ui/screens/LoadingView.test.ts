@@ -4,6 +4,7 @@ import { ChannelId } from '../../core/names/ChannelId'
 import { UIMgr } from '../../core/screen/UIMgr'
 import { ViewTable } from '../../core/screen/ViewTable'
 import { DefaultPlatform, installPlatform } from '../../data/channel/platform'
+import { PlayerData } from '../../data/player/PlayerData'
 import type { LoadingView } from './LoadingView'
 
 test('logo, loading bar and title follow each other in the dark, each long enough to be seen', async () => {
@@ -24,6 +25,18 @@ test('logo, loading bar and title follow each other in the dark, each long enoug
     3700: [EnterView, 100],
     4200: [EnterView, 0],
   })
+})
+
+test('when the way to the title fails, the player may begin anew', async () => {
+  const init = vi.spyOn(PlayerData.prototype, 'init').mockImplementation(() => {
+    throw new Error('a damaged table')
+  })
+  const errors: unknown[] = []
+  const game = await play({ onError: (error) => errors.push(error) })
+  await game.until(() => game.find('lab_btn'))
+  await game.tap('btn')
+  expect([errors.map(String), game.engine.host.restarts]).toEqual([['Error: a damaged table'], 1])
+  init.mockRestore()
 })
 
 test('consent may be asked for at any time, and leads on to the title', async () => {
