@@ -50,12 +50,13 @@ export async function launchBrowser(): Promise<Browser> {
 export async function openGame(options: GameWindow): Promise<GamePage> {
   const { address, width = 1334, height = 750, scale = 1, touch = false, path = '', files = {} } = options
   const browser = await launchBrowser()
-  const page = await browser.newPage({
+  const device = await browser.newContext({
     viewport: { width, height },
     deviceScaleFactor: scale,
     hasTouch: touch,
     isMobile: touch,
   })
+  const page = await device.newPage()
   const errors: string[] = []
   page.on('pageerror', (error) => errors.push(error.stack ?? error.message))
   page.on('console', (message) => {

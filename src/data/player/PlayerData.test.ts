@@ -9,6 +9,7 @@ import type { NodeHost } from '../../engine/node/NodeHost'
 import { WebStorage } from '../../engine/web/WebStorage'
 import { ServerData } from '../server/ServerData'
 import { PlayerData } from './PlayerData'
+import { type ProfileName, profileFields } from './profileFields'
 
 const HOUR = 3_600_000
 
@@ -116,6 +117,26 @@ test.each([
   storage.set(`HM3_${name === 'suiProps' ? 'suitProps' : name}`, text)
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
   expect(look(start())).toEqual({ ...SAVED, [name]: expected })
+  warn.mockRestore()
+})
+
+test('whichever field is damaged, all others stay', () => {
+  playAWhile()
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const names = Object.keys(profileFields) as ProfileName[]
+  const all = () => {
+    const player = start()
+    return Object.fromEntries(names.map((name) => [name, player[name]]))
+  }
+  const sound = all()
+  for (const [key, text] of [...storage.texts]) {
+    if (!key.startsWith('HM3_')) continue
+    storage.set(key, '[{]')
+    const now = all()
+    const changed = names.filter((name) => JSON.stringify(now[name]) !== JSON.stringify(sound[name]))
+    expect(changed.length, `${key}: ${changed}`).toBeLessThanOrEqual(1)
+    storage.set(key, text)
+  }
   warn.mockRestore()
 })
 

@@ -1,0 +1,52 @@
+import type { Page } from 'playwright-core'
+import { expect, inject, test } from 'vitest'
+import { openGame } from './browser'
+
+/** Also on a page that is not seen, and draws nothing. */
+const until = (page: Page, condition: string) =>
+  page.waitForFunction(condition, undefined, { timeout: 50_000, polling: 100 })
+const isLoaded = (page: Page) => until(page, 'window.UIMgr?.topUI()?.start_btn')
+
+test('two pages of one player keep what each of them earns, also when the device was full for a while', async () => {
+  const { page: first, close } = await openGame({ address: inject('address'), width: 400, height: 225 })
+  await isLoaded(first)
+  await first.evaluate(`{
+    const player = PlayerData.instance
+    player.gold = 3000
+    player.curTryRoleSkin = 100201
+    player.addPlayerExp(120)
+  }`)
+  const second = await first.context().newPage()
+  await second.goto(first.url())
+  await isLoaded(second)
+  await second.evaluate(`{
+    const player = PlayerData.instance
+    player.gold += 60
+    player.addRoleSkin(100301)
+  }`)
+  await first.bringToFront()
+  await until(first, 'PlayerData.instance.gold === 3060')
+  await first.evaluate(`{
+    const player = PlayerData.instance
+    for (let size = 2 ** 22; size >= 1; size = Math.floor(size / 2)) {
+      try {
+        localStorage.setItem('junk' + size, 'x'.repeat(size))
+      } catch {}
+    }
+    player.addRoleSkin(100201)
+    player.gold += 1
+    for (const key of Object.keys(localStorage)) if (key.startsWith('junk')) localStorage.removeItem(key)
+    player.gold += 1
+  }`)
+  const look = `(({ gold, roleSkins, playerExp, playerLevel, curTryRoleSkin }) =>
+    ({ gold, roleSkins, playerExp, playerLevel, curTryRoleSkin }))(PlayerData.instance)`
+  const all = { gold: 3062, roleSkins: [100301, 100201], playerExp: 120, playerLevel: 2 }
+  expect(await first.evaluate(look)).toEqual({ ...all, curTryRoleSkin: 100201 })
+  await until(second, 'PlayerData.instance.gold === 3062')
+  expect(await second.evaluate(look)).toEqual({ ...all, curTryRoleSkin: -1 })
+  await second.bringToFront()
+  await second.reload()
+  await isLoaded(second)
+  expect(await second.evaluate(look)).toEqual({ ...all, curTryRoleSkin: -1 })
+  await close()
+})
