@@ -1,7 +1,9 @@
 import { type Object3D, Vector3 } from 'three'
+import { CollisionGroup } from '../core/names/CollisionGroup'
 import { TICKS_A_SECOND } from '../engine/GameTimer'
 import type { RoleEntity } from '../entity/role/RoleEntity'
 import { NavMeshMgr } from '../ground/NavMeshMgr'
+import { RayCastMgr } from '../ground/RayCastMgr'
 import { GameMgr } from '../match/GameMgr'
 
 /** A part of a slide: it begins with `speed` units a second, which grows by `gain` in a second. */
@@ -13,10 +15,14 @@ export interface SlidePart {
 
 /** A way is gone in pieces of at most this length, so that nothing thin is jumped over. */
 const PIECE = 0.2
+/** Walls are felt at this height above the feet. */
+const KNEE = 0.4
 
 const step = new Vector3()
 const piece = new Vector3()
 const before = new Vector3()
+const start = new Vector3()
+const end = new Vector3()
 const apart = new Vector3()
 
 /** Carries a role straight over the ground: with a lunge of its own, or because of a blow. */
@@ -48,10 +54,17 @@ function carry({ position }: Object3D, way: Vector3): boolean {
   const pieces = Math.ceil(way.length() / PIECE)
   piece.copy(way).divideScalar(pieces || 1)
   const least = piece.length() / 2
+  start.copy(position).y += KNEE
   for (let i = 0; i < pieces; i++) {
     before.copy(position)
     NavMeshMgr.instance.walk(position, piece)
     if (before.distanceTo(position) < least) return false
+    // Along a wall it may have come around a corner, and it is seen to fly straight.
+    end.copy(position).y += KNEE
+    const mask = RayCastMgr.wallMask(position.y)
+    if (!RayCastMgr.instance.rayCastFromTo(start, end, CollisionGroup.AllWall, mask).succeeded) continue
+    position.copy(before)
+    return false
   }
   return true
 }

@@ -1,18 +1,29 @@
-import { expect, test } from 'vitest'
+import { Vector3 } from 'three'
+import { beforeEach, expect, test } from 'vitest'
 import { layGround } from '../../tests/layGround'
 import { RoleMatch, startRules } from '../../tests/roles'
 import { BTPrioritySelector } from '../ai/framework/BTPrioritySelector'
 import { hitBranch, releaseLeaves } from '../ai/framework/skillBranches'
-import { SkillId } from '../core/names/Ids'
-import { AttrName, GhostStage } from '../core/names/MatchEnums'
+import { EventMgr } from '../core/EventMgr'
+import { EventName } from '../core/names/EventName'
+import { AttrName, EntityType, GhostStage } from '../core/names/MatchEnums'
+import type { Slots } from '../core/names/Slots'
+import { engine } from '../engine/engine'
 import { run } from '../engine/node/startNode'
+import { makeBuffs } from '../entity/body/Buff'
 import { SkillData } from '../entity/body/SkillData'
 import type { RoleEntity } from '../entity/role/RoleEntity'
+import { GameMgr } from '../match/GameMgr'
 
 const SIDE = 100
+const SKILLS = [301, 4001, 4014, 5001, 6001, 8002, 200201]
+const HITS = [301, 5001, 8002, 200201]
+const SMALL_GHOST = 500101
 
-/** Roles on open ground whose trees know these skills only. Models look along z. */
-async function arena() {
+let match: RoleMatch
+
+/** Open ground. Models look along z. */
+beforeEach(async () => {
   await startRules()
   layGround(
     [
@@ -26,36 +37,215 @@ async function arena() {
       [0, 3, 2],
     ],
   )
-  return new RoleMatch()
-}
+  match = new RoleMatch()
+  // The player looks on from afar.
+  await match.human([0, -60])
+})
 
-function teach(role: RoleEntity, skills: readonly number[], hits: readonly number[]): void {
-  const { bttree } = role
-  bttree._root = new BTPrioritySelector(null, hitBranch(hits), ...releaseLeaves(skills))
-  bttree.activate()
-}
-
-function order(role: RoleEntity, skillId: number): void {
-  const skill = SkillData.build(skillId, role)?.clone() as SkillData
-  role.bttree.database.setData('SelSkill', skill)
-}
-
-test('a ghost strikes all humans in front of it, and is free soon after a miss', async () => {
-  const match = await arena()
-  const player = await match.human([0, -50])
-  const first = await match.human([0, 1.5])
-  const second = await match.human([0.8, 1.5], 100201)
-  const behind = await match.human([0, -1])
-  const ghost = await match.ghost([0, 0])
-  teach(ghost, [SkillId.BossAttack], [])
-  for (const human of [player, first, second, behind]) teach(human, [], [SkillId.BossAttack])
-  const healthOf = (human: RoleEntity) => human.attrSystem.getData(AttrName.healthPoint)
-  const before = [first, second].map(healthOf)
-  ghost.isPhase = GhostStage.GhostKing
+/** All do what they are ordered to, and react to hits. */
+function start(): void {
+  for (const { bttree } of GameMgr.instance.allEntitys) {
+    bttree._root = new BTPrioritySelector(null, hitBranch(HITS), ...releaseLeaves(SKILLS))
+    bttree.activate()
+  }
   match.start()
-  order(ghost, SkillId.BossAttack)
+}
+
+function order(role: RoleEntity, skillId: number, more: Partial<Slots> = {}): void {
+  const skill = (SkillData.build(skillId, role) as SkillData).clone()
+  role.bttree.database.fill({ SelSkill: skill, ...more })
+}
+
+const isOrdered = (role: RoleEntity) => Boolean(role.bttree.database.getDataByName('SelSkill'))
+
+async function king(x: number, z: number): Promise<RoleEntity> {
+  return Object.assign(await match.ghost([x, z]), { isPhase: GhostStage.GhostKing })
+}
+
+function buff(role: RoleEntity, id: number, origin = role): void {
+  role.attrSystem.addBuffs(makeBuffs([id], origin))
+}
+
+test('a ghost strikes all humans in front of it; who is struck first strikes nobody', async () => {
+  const humans = [
+    await match.human([0, 1.5]),
+    await match.human([0.8, 1.5], 100201),
+    await match.human([0, -1]),
+  ]
+  const ghost = await king(0, 0)
+  start()
+  order(ghost, 200201)
   await run(500)
-  expect([first, second].map(healthOf).map((now, i) => (before[i] as number) - now)).toEqual([97, 100])
-  expect(healthOf(behind)).toBe(440)
+  expect(humans.map(({ roleData }) => roleData.MaxHP - roleData.HP)).toEqual([97, 100, 0])
   expect(ghost.gameInfo.soakUpNum).toBe(80)
+
+  // The blow falls after 300 ms.
+  await run(5000)
+  order(ghost, 200201)
+  await run(250)
+  ghost.skillSystem.beAttack(SkillData.build(5001, humans[2] as RoleEntity) as SkillData)
+  await run(1000)
+  expect([ghost.gameInfo.soakUpNum, isOrdered(ghost)]).toEqual([80, false])
+
+  for (const { sp } of humans) sp.position.x = 50
+  await run(1000)
+  order(ghost, 200201)
+  await run(1050)
+  expect(isOrdered(ghost)).toBe(true)
+  await run(50)
+  expect(isOrdered(ghost), 'a miss frees it').toBe(false)
+})
+
+test('a repelled ghost flies the farther the farther away it was', async () => {
+  const human = await match.human([0, 0])
+  const ghosts = [await king(0, 1), await king(2, 0), await king(0, -4)]
+  start()
+  order(human, 301)
+  await run(1500)
+  // From 1 and 2 units 5 and 10 units far; the third was out of reach.
+  for (const [i, distance] of [1 + 5, 2 + 10, 4].entries()) {
+    expect(ghosts[i]?.sp.position.length()).toBeCloseTo(distance)
+  }
+})
+
+test('a drain takes all health within its time, and whatever ends it, the human walks as before', async () => {
+  const human = await match.human([0, 2])
+  const ghost = await king(0, 0)
+  const events: string[] = []
+  EventMgr.instance.on(EventName.RoleStruggleSuc, events, () => events.push('free'))
+  start()
+  const speed = human.getSpeed()
+  const drain = async (ms: number) => {
+    human.attrSystem.setHp(380)
+    order(ghost, 6001, { MonsterSoulSucking: human })
+    await run(ms)
+  }
+  await drain(12_900)
+  expect([human.roleData.HP, human.stateSystem.isAbsorb]).toEqual([5, true])
+  expect(human.getSpeed()).toBeCloseTo(speed * 0.3)
+  await run(150)
+  expect([human.roleData.HP, human.stateSystem.isAbsorb, isOrdered(ghost)]).toEqual([0, false, false])
+
+  const ends: [string, () => void][] = [
+    ['the ghost is struck', () => ghost.skillSystem.beAttack(SkillData.build(5001, human) as SkillData)],
+    ['the order is taken back', () => ghost.bttree.database.fill({ SelSkill: null })],
+    [
+      'the ghost has earned its next form',
+      () => (Object.assign(ghost, { isPhase: 1 }).gameInfo.soakUpNum = 140),
+    ],
+  ]
+  for (const [name, end] of ends) {
+    await drain(2000)
+    end()
+    await run(40)
+    expect([human.getSpeed(), human.stateSystem.isAbsorb, human.attrSystem.buffs], name).toEqual([
+      speed,
+      false,
+      [],
+    ])
+    await run(2000)
+  }
+
+  const player = GameMgr.instance.roleEntity as RoleEntity
+  order(ghost, 6001, { MonsterSoulSucking: player })
+  ghost.gameInfo.soakUpNum = 0
+  await run(1000)
+  const { database } = player.bttree
+  expect([database.getDataByName('AbsorbOrder')?.entity, player.roleData.strugleTimes]).toEqual([player, 1])
+  ghost.bttree.reset()
+  expect([events, database.getDataByName('AbsorbOrder')]).toEqual([['free'], null])
+})
+
+test('whom a small ghost has struck gets up again before it strikes him the next time', async () => {
+  const human = await match.human([0, 1.5])
+  const ghost = await match.ghost([0, 0], SMALL_GHOST, EntityType.Monster)
+  ghost.lifeTime = -1
+  start()
+  ghost.skillSystem.isAutoSelSkill = true
+  const blows: number[] = []
+  const ups: number[] = []
+  let wasHeld = false
+  for (let second = 0; second < 25; second += 0.1) {
+    ghost.hatredSystem.audiHatreds.addAudiHatred(human._index, 50)
+    human.attrSystem.setHpRatio(1)
+    await run(100)
+    ghost.sp.position.copy(human.sp.position).add(new Vector3(0, 0, -1.5))
+    ghost.sp.quaternion.identity()
+    const isHeld = human.stateSystem.beAttackMove
+    if (isHeld !== wasHeld) (isHeld ? blows : ups).push(second)
+    wasHeld = isHeld
+  }
+  expect(blows.length).toBeGreaterThan(1)
+  for (const [i, blow] of blows.entries()) {
+    if (ups[i]) expect((ups[i] as number) - blow).toBeLessThan(1.61)
+    if (blows[i + 1]) expect((blows[i + 1] as number) - blow).toBeGreaterThan(9.8)
+  }
+})
+
+test('changes of speed and strength end with their buffs, in whatever order', async () => {
+  const human = await match.human([0, 0])
+  const ghost = await match.ghost([0, 8])
+  start()
+  const { attrSystem } = ghost
+  const run4 = ghost.getSpeed()
+  buff(ghost, 4012001)
+  expect(ghost.getSpeed()).toBeCloseTo(run4 * 1.6)
+  expect(attrSystem.getData(AttrName.attackPoint)).toBeCloseTo(150 * 1.4)
+  buff(ghost, 4003001)
+  expect(ghost.getSpeed()).toBe(0)
+  attrSystem.removeBuffById(4012001)
+  expect(ghost.getSpeed()).toBe(0)
+  await run(3100)
+  expect([ghost.getSpeed(), attrSystem.getData(AttrName.attackPoint)]).toEqual([run4, 150])
+
+  // The burst of the lit wraith loses a little every half second, and ends with that form.
+  ghost.isPhase = GhostStage.Wraith
+  buff(ghost, 8004001)
+  await run(1020)
+  expect(ghost.getSpeed()).toBeCloseTo(run4 + 1.8 - 2 * 0.03)
+  ghost.isPhase = GhostStage.Ghosts
+  await run(20)
+  expect(ghost.getSpeed()).toBe(run4)
+
+  // Two bells hold the same ghost; one of them ends.
+  const other = await match.human([0, 12])
+  buff(human, 4006001)
+  buff(other, 4006001)
+  await run(20)
+  expect(ghost.getSpeed()).toBe(0)
+  human.attrSystem.removeAllBuff()
+  await run(40)
+  expect(ghost.getSpeed()).toBe(0)
+  other.attrSystem.removeAllBuff()
+  expect(ghost.getSpeed()).toBe(run4)
+})
+
+test('a bullet strikes each ghost in its way once, and ends with its match', async () => {
+  const human = await match.human([0, 0])
+  const ghosts = [await king(0, 3), await king(0.5, 4), await king(4, 3)]
+  start()
+  const { match: owner } = GameMgr.instance
+  const before = ghosts.map(({ roleData }) => roleData.HP)
+  order(human, 4001)
+  await run(3100)
+  expect(ghosts.map(({ roleData }, i) => (before[i] as number) - roleData.HP)).toEqual([24, 24, 0])
+  expect(engine.owners.count(owner)).toBeGreaterThan(0)
+  order(human, 4001)
+  await run(500)
+  match.end()
+  expect(engine.owners.count(owner)).toBe(0)
+})
+
+test('life tokens go from who has most to who has least and can take one', async () => {
+  const humans = [await match.human([0, 0]), await match.human([1, 0]), await match.human([2, 0])]
+  start()
+  const tokens = () => humans.map(({ attrSystem }) => attrSystem.nowenlivener())
+  for (const [i, count] of [3, 1, 1].entries()) humans[i]?.attrSystem.setEnlivener(count)
+  const share = async () => {
+    order(humans[2] as RoleEntity, 4014)
+    await run(1400)
+    return tokens()
+  }
+  expect(await share()).toEqual([2, 2, 1])
+  expect(await share()).toEqual([2, 2, 1])
 })

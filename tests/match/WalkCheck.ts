@@ -3,6 +3,9 @@ import type { BTNode } from '../../src/ai/framework/BTNode'
 import { BTComposite } from '../../src/ai/framework/BTNode'
 import { JoystickMoveAction } from '../../src/ai/moving/JoystickMoveAction'
 import { WalkAction } from '../../src/ai/moving/WalkAction'
+import { AmbushSkill } from '../../src/combat/releases/AmbushSkill'
+import { BlinkSkill } from '../../src/combat/releases/BlinkSkill'
+import { ReleaseSkill4013 } from '../../src/combat/releases/ReleaseSkill4013'
 import { TICKS_A_SECOND } from '../../src/engine/GameTimer'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'
 import { GameMgr } from '../../src/match/GameMgr'
@@ -33,7 +36,7 @@ class Walk {
   look(survey: Survey): void {
     const { canOverlap, isPause, sp } = this.role
     const { position } = sp
-    if (isPause || !canOverlap) {
+    if (isPause || !canOverlap || isBeyond(this.role)) {
       this.last = null
       return
     }
@@ -71,9 +74,20 @@ export class WalkCheck {
 
 const knee = ({ x, y, z }: Vector3) => new Vector3(x, y + KNEE, z)
 
-/** What the role does now is to go somewhere. */
-function isWalking({ bttree }: RoleEntity): boolean {
+/** What the role does now. */
+export function leafOf({ bttree }: RoleEntity): BTNode | null {
   let node: BTNode | null = bttree._root
   while (node instanceof BTComposite) node = node.getActiveChild()
-  return node instanceof WalkAction || node instanceof JoystickMoveAction
+  return node
+}
+
+function isWalking(role: RoleEntity): boolean {
+  const leaf = leafOf(role)
+  return leaf instanceof WalkAction || leaf instanceof JoystickMoveAction
+}
+
+/** Through walls, through the ground or over it. */
+function isBeyond(role: RoleEntity): boolean {
+  const leaf = leafOf(role)
+  return leaf instanceof BlinkSkill || leaf instanceof AmbushSkill || leaf instanceof ReleaseSkill4013
 }

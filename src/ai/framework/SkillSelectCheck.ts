@@ -29,12 +29,10 @@ export class SkillSelectCheck extends BTCheck {
     const { isEvolve, isMainRole, roleData, stateSystem } = this.entity
     if (stateSystem.ishasChangSpBuff || (roleData.type === EntityType.Boss && isEvolve)) return false
     const selected = this.database.getDataById(this.selSkillId)
-    if (selected?.skillCfg.id === SkillId.BossAttack && !isMainRole) return this.mayBotAttack()
-    return (
-      selected?.skillCfg.id === this.targetSkillId ||
-      this.isIn(this.normalId) ||
-      (isMainRole && this.isIn(this.repelledId))
-    )
+    if (selected?.skillCfg.id === this.targetSkillId) {
+      return isMainRole || this.targetSkillId !== SkillId.BossAttack || this.mayBotAttack()
+    }
+    return this.isIn(this.normalId) || (isMainRole && this.isIn(this.repelledId))
   }
 
   private isIn(slot: SlotId<'nomordisperse' | 'RepelledSkill'>): boolean {

@@ -49,8 +49,8 @@ export class KarmaStrikeBuff extends BuffData {
     const { originEntity, targetEntity } = this
     const { attrSystem, gameInfo } = originEntity
     const { goodKarmaRedeemAttackPoint } = CfgMgr.instance.getGlobalCfg()
-    const force =
-      attrSystem.getData(AttrName.attackPoint) + goodKarmaRedeemAttackPoint.value * gameInfo.goodKarmaNum
+    const karma = Math.max(0, gameInfo.goodKarmaNum)
+    const force = attrSystem.getData(AttrName.attackPoint) + goodKarmaRedeemAttackPoint.value * karma
     const before = targetEntity.roleData.HP
     change(targetEntity, this.valueOf(0) * force)
     leaveBody(targetEntity)

@@ -30,7 +30,7 @@ export class BeHitAction301 extends BeHitAction {
     attrSystem.countHp(Number(effectValue1) * attrSystem.getData(AttrName.attackPoint))
     attrSystem.reduceBraveIndex()
 
-    way.subVectors(sp.position, attacker.sp.position)
+    way.subVectors(sp.position, attacker.sp.position).clampLength(0, cfg.tiggerDistance)
     if (way.lengthSq() > 0) {
       eye.copy(attacker.sp.position).setY(sp.position.y)
       // Models look against their forward.
