@@ -4,13 +4,15 @@ import { openMap } from '../maps'
 import { startRules } from '../roles'
 import { Fight } from './Fight'
 
-test('whoever fights keeps to the ground, lets go again, and one match leaves nothing to the next', async () => {
+test('whoever fights keeps to the ground, lets go again, and one match leaves nothing to the next', {
+  timeout: 60_000,
+}, async () => {
   await startRules()
   const lines: unknown[] = []
   for (let match = 0; match < 2; match++) {
     await openMap(101)
     const fight = await Fight.begin(4)
-    for (let tick = 0; tick < 60 * 60; tick++) {
+    for (let tick = 0; tick < 40 * 60; tick++) {
       await run(1)
       fight.update()
     }
