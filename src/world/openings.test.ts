@@ -44,9 +44,8 @@ async function gather(pattern: PatternType, player: 'human' | 'ghost'): Promise<
 
 function mode(): MatchPattern {
   const told = (name: string) => () => void calls.push(name)
-  const names = ['startCheckObj', 'stopCheckObj', 'addRockerControl', 'removeRockerControl']
-  const more = ['addCameraControl', 'removeCameraControl']
-  return Object.fromEntries([...names, ...more].map((name) => [name, told(name)])) as unknown as MatchPattern
+  const known = Object.fromEntries(['holdControls', 'returnControls'].map((name) => [name, told(name)]))
+  return known as unknown as MatchPattern
 }
 
 const openings = [
@@ -61,7 +60,7 @@ test.each(openings)('$name: the boss enters, and then everybody may move', async
   play()
   await runUntil(() => map.curCamera === map.bossAppearCamera, 2000)
   expect([boss.sp.visible, humans.map(({ isPause }) => isPause)]).toEqual([false, [true, true]])
-  expect(calls.indexOf('removeRockerControl')).toBeLessThan(calls.length)
+  expect(calls).toContain('holdControls')
   await runUntil(() => map.bossAppearEffect.visible, 3000)
   await runUntil(() => GameMgr.instance.bossIsEnter, 30_000)
   await run(20)
@@ -71,7 +70,7 @@ test.each(openings)('$name: the boss enters, and then everybody may move', async
     [true, false],
     [true, false],
   ])
-  expect(calls.slice(-8)).toContain('addRockerControl')
+  expect(calls).toContain('returnControls')
   expect([map.bossAppearEffect.visible, mapMgr.cameraScript.isFixedAni]).toEqual([false, false])
 })
 

@@ -151,7 +151,7 @@ export interface Slots {
   ExTargetHidePoint: object | null
   ArriveAtTargetHidePoint: boolean
   IsExHidePoint: boolean
-  RoleKarmicFire: RoleEntity | null
+  RoleKarmicFire: PropEntity | null
   IsEnterBreathHolding: boolean
   IsExitBreathHolding: boolean
   IsOpenDetective: boolean

@@ -81,9 +81,9 @@ export class Endings {
 
 /** Or all who are lie on the ground, and the boss is a bot that cannot take them. Who has reached the portal is safe. */
 function isNobodyLeft({ gameInfo, isEvolve, isMainRole, isPhase, stateSystem }: RoleEntity): boolean {
-  const humans = GameMgr.instance.playerCampEntitys
-  if (humans.some((human) => human.stateSystem.isClear)) return false
-  const left = humans.filter((human) => !human.stateSystem.isDead)
+  const { firstOut, playerCampEntitys } = GameMgr.instance
+  if (firstOut) return false
+  const left = playerCampEntitys.filter((human) => !human.stateSystem.isDead)
   if (left.length === 0) return true
   if (isMainRole || isEvolve || stateSystem.isPossess || !left.every((human) => human.stateSystem.isFall))
     return false

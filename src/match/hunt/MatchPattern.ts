@@ -218,6 +218,11 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
 
   private readonly updateDuty = () => this.duty?.update()
 
+  /** Something has changed what the player's role can do. Scenes and endings see to it themselves. */
+  protected updateControls(): void {
+    if (!this.scenes.isPlaying && !this.gameMgr.gameOverLock) this.returnControls()
+  }
+
   // ---- Its end
 
   /** An ending begins: nothing else goes on. */

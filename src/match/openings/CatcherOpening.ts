@@ -38,12 +38,7 @@ export class CatcherOpening {
     const { map, mode } = this
     const { match, playerCampEntitys, monsterCampEntitys, gameViewMgr: hud } = this.gameMgr
 
-    mode.stopCheckObj()
-    mode.removeRockerControl()
-    mode.removeCameraControl()
-    hud.showBuffBoxWithAni(false)
-    hud.showBtnBox(false)
-    hud.showRocker(false)
+    mode.holdControls()
     hud.showRoleIndicationView(false)
     map.setTreasureBoxesShown(false)
     for (const role of [...playerCampEntitys, ...monsterCampEntitys]) {
@@ -76,9 +71,7 @@ export class CatcherOpening {
     boss.setPause(false)
     KeyMgr.instance.Init(humans, mapMgr)
     this.showHud(boss)
-    mode.addRockerControl()
-    mode.addCameraControl()
-    mode.startCheckObj()
+    mode.returnControls()
     map.setTreasureBoxesShown(true)
     SoundMgr.instance.playBGM(HUNTING_MUSIC)
     const [, pitch = 0] = map.sceneCfg.roleInitCameraRtParam
@@ -96,9 +89,7 @@ export class CatcherOpening {
     hud.soulTipInit(this.map.mapMgr)
     hud.showSoulTip(true, PatternType.CatcherIII)
     hud.setSoulTip(boss.gameInfo.soakUpNum, evilKarmaNumForEvolve)
-    hud.showBtnBox(true)
     if (boss.isPhase !== null) hud.onBossTypeChange(boss.isPhase)
-    hud.showRocker(true)
     hud.showMsgBox(true)
     hud.initHideIndicationView(playerCampEntitys)
   }

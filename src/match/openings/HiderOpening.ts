@@ -40,8 +40,7 @@ export class HiderOpening {
   }
 
   play(): void {
-    const { match, gameViewMgr } = this.gameMgr
-    gameViewMgr.showMagicInstrumentSkillBox(false)
+    const { match } = this.gameMgr
     const { debug_instGame, debug_instBossShow } = GlobalSetting
     playOpening(match, async () => {
       if (debug_instGame || debug_instBossShow) this.releaseSpirits()
@@ -61,10 +60,7 @@ export class HiderOpening {
     const { match, playerCampEntitys: humans, monsterCampEntitys: ghosts } = this.gameMgr
     const wait = (ms: number) => engine.timer.wait(ms, match)
 
-    mode.stopCheckObj()
-    mode.removeRockerControl()
-    mode.removeCameraControl()
-    this.hideHud()
+    mode.holdControls()
     map.mapMgr.setCameraMask(false)
     for (const human of humans) human.setPause(true)
     for (const ghost of ghosts) {
@@ -136,19 +132,8 @@ export class HiderOpening {
     this.gameMgr.bossIsEnter = true
     this.gameMgr.isShowHideRoleTalk = true
     this.gameMgr.ghostBossHowTime = CfgMgr.instance.getGlobalCfg().betrayDisplaceTime.value * 1000
-    mode.addRockerControl()
-    mode.addCameraControl()
-    mode.startCheckObj()
+    mode.returnControls()
     SoundMgr.instance.playBGM(HIDING_MUSIC)
-  }
-
-  private hideHud(): void {
-    const { gameViewMgr: hud } = this.gameMgr
-    hud.showBtnBox(false)
-    hud.showRocker(false)
-    hud.showBuffBoxWithAni(false)
-    hud.showSneakBox(false)
-    hud.showPropBox(false)
   }
 
   private showHud(): void {
@@ -165,13 +150,7 @@ export class HiderOpening {
       const { goodKarmaVolume } = roleEntity.roleData.cfg as RoleCfg
       hud.setSoulTip(roleEntity.gameInfo.goodKarmaNum, goodKarmaVolume)
     }
-    hud.showBtnBox(true)
-    hud.showRocker(true)
     hud.showMsgBox(true)
-    hud.showBuffBoxWithAni(true)
-    hud.showSneakBox(true)
-    hud.showPropBox(true)
-    hud.showMagicInstrumentSkillBox(true)
     hud.initBossIndicationView(this.boss)
     hud.showRoleIndicationView(true)
     hud.initGuideModeBox()

@@ -24,6 +24,10 @@ export class CutScenes {
     engine.owners.adopt(GameMgr.instance.match, this)
   }
 
+  get isPlaying(): boolean {
+    return this.waiting.length > 0
+  }
+
   /** An error ends the scene, and the match goes on. */
   play(steps: () => Promise<void>): void {
     if (this.waiting.push(steps) === 1) engine.timer.sequence(this, () => this.playAll())

@@ -1,7 +1,32 @@
-import { PatternType } from '../../../core/names/MatchEnums'
+import { EventMgr } from '../../../core/EventMgr'
+import { GlobalSetting } from '../../../core/GlobalSetting'
+import { AttrName, PatternType } from '../../../core/names/MatchEnums'
+import { SoundMgr } from '../../../core/SoundMgr'
+import { TrackEvent } from '../../../data/channel/TrackEvent'
+import { PlayerData } from '../../../data/player/PlayerData'
+import type { RoleCfg } from '../../../data/tables/roles'
+import { engine } from '../../../engine/engine'
+import { HudAlertSystem } from '../../../entity/crowd/HudAlertSystem'
+import { WorldSystemMgr } from '../../../entity/crowd/WorldSystemMgr'
+import { setTarget } from '../../../entity/memory/claims'
+import type { RoleEntity } from '../../../entity/role/RoleEntity'
+import { Cheats } from '../Cheats'
 import type { HuntRules } from '../HuntRules'
 import { MatchPattern } from '../MatchPattern'
 import { makeHiderRoster } from '../roster'
+import { HandButtons } from './HandButtons'
+import { SlotButtons } from './SlotButtons'
+import { Surroundings } from './Surroundings'
+
+// Rows of the table `annunciation`
+const BEGINNING = [1001, 1002, 1003]
+const BOSS_SEEN = 1008
+
+// First-time hints of the HUD, and for how long the last two stay
+const SPIRIT_HINT = 1
+const BOSS_HINT = 2
+const KARMA_HINT = 3
+const HINT_MS = 10_000
 
 /** The player is one of the humans. */
 export class HiderPattern extends MatchPattern {
@@ -19,28 +44,205 @@ export class HiderPattern extends MatchPattern {
     botWays: 'patrolPointSmallKey',
   }
 
+  /** His human; null when only bots play. */
+  private player: RoleEntity | null = null
+  private near: Surroundings | null = null
+
   override initRoleMsg(): void {
     makeHiderRoster(this.patternCfg, this.rules.smallGhosts)
   }
 
+  // ---- Beginning
+
+  protected override initEntitys(): void {
+    super.initEntitys()
+    const { bossMonsterEntitys, roleEntity } = this.gameMgr
+    this.gameMgr.BossEntity = bossMonsterEntitys[0] ?? null
+    this.player = roleEntity?.isMainRole ? roleEntity : null
+    this.near = this.player && new Surroundings(this.player)
+    if (!this.player || !this.near) return
+    engine.owners.adopt(this.player, this.near)
+    this.equip(this.player, this.near)
+  }
+
+  private equip(player: RoleEntity, near: Surroundings): void {
+    const { gameViewMgr, monsterCampEntitys, playerCampEntitys } = this.gameMgr
+    const buttons = new HandButtons(player, near)
+    buttons.bind()
+    EventMgr.instance.on('autoPickProp', this, (prop) => buttons.autoPickProp(prop))
+    const slots = new SlotButtons(player)
+    slots.equip()
+    slots.bind()
+
+    const alert = new HudAlertSystem()
+    Object.assign(alert, { gameViewMgr, roleEntity: player, monsterCampEntitys, playerCampEntitys })
+    WorldSystemMgr.instance.addSystem(alert)
+
+    if (!GlobalSetting.Debug) return
+    const cheats = new Cheats(player, () => this.endings.begin('sealed'))
+    cheats.bindPanel()
+    engine.timer.frameLoop(1, player, () => cheats.update(), [], 'input')
+  }
+
   protected override playOpening(): void {
-    const { mapMgr, roleEntity } = this.gameMgr
+    const { gameViewMgr, mapMgr, roleEntity } = this.gameMgr
     const { cameraScript, curMap } = mapMgr
     const [yaw = 0, pitch = 0] = curMap.sceneCfg.roleInitCameraRtParam
     if (roleEntity) cameraScript.followRole(roleEntity.sp)
     cameraScript.setCameraAngles(yaw, pitch)
+    PlayerData.instance.initFirstHints(!PlayerData.instance.isplayHideFirst, false)
+    for (const id of BEGINNING) this.gameMgr.announce(id)
+    gameViewMgr.showTotalDebugBtn(GlobalSetting.debug_btn_game)
+    gameViewMgr.setTatolDebugBtnClick(() => gameViewMgr.showTatolDebugBtnChild())
     curMap.playHiderOpening(this)
   }
 
+  // ---- The player's controls: as many as his state leaves him
+
   override holdControls(): void {
+    const { gameViewMgr: hud } = this.gameMgr
     this.stopCheckObj()
     this.removeRockerControl()
     this.removeCameraControl()
+    hud.showRocker(false)
+    this.showBoxes(false)
   }
 
   override returnControls(): void {
+    const { gameViewMgr: hud } = this.gameMgr
+    const state = this.player?.stateSystem
+    const canMove = state !== undefined && !state.hasLeft && !state.isAbsorb
+    this.showBoxes(canMove && !state.isFall)
+    hud.showRocker(canMove)
+    if (canMove) this.addRockerControl()
+    else this.removeRockerControl()
+    if (this.player) this.addCameraControl()
+    if (this.player) this.showStruggle(this.player)
     this.startCheckObj()
-    this.addRockerControl()
-    this.addCameraControl()
+  }
+
+  /** Who is drained taps himself free, as long as he has life tokens. */
+  private showStruggle({ attrSystem, stateSystem }: RoleEntity): void {
+    const { gameViewMgr: hud } = this.gameMgr
+    const canStruggle = stateSystem.isAbsorb && attrSystem.getData(AttrName.enlivenerNum) > 0
+    // Whoever hid the view has unbound its taps.
+    if (canStruggle) hud.bindStrugleTaps(() => {}, this)
+    hud.showStrugleView(canStruggle)
+  }
+
+  private showBoxes(show: boolean): void {
+    const { gameViewMgr: hud } = this.gameMgr
+    hud.showBtnBox(show)
+    hud.showSneakBox(show)
+    hud.showPropBox(show)
+    hud.showMagicInstrumentSkillBox(show)
+    hud.showBuffBoxWithAni(show)
+  }
+
+  override startCheckObj(): void {
+    super.startCheckObj()
+    if (this.near) engine.timer.frameLoop(1, this.near, this.near.update)
+  }
+
+  override stopCheckObj(): void {
+    super.stopCheckObj()
+    if (!this.near) return
+    engine.timer.clear(this.near, this.near.update)
+    this.near.hide()
+  }
+
+  // ---- What becomes of humans
+
+  protected override regEvent(): void {
+    super.regEvent()
+    const events = EventMgr.instance
+    events.on('RoleFallDown', this, this.onRoleFallDown)
+    events.on('MainRoleBeAbsorb', this, this.updateControls)
+    events.on('RoleStruggleSuc', this, this.onRoleStruggleSuc)
+    events.on('RoleDead', this, this.onRoleDead)
+    events.on('SupernaturalPower', this, this.onFirstHintsEvent)
+    events.once('SteerModeChange', this, () =>
+      this.gameMgr.gameViewMgr.SetFirstHintsVisible(SPIRIT_HINT, false),
+    )
+  }
+
+  private onRoleFallDown(human: RoleEntity): void {
+    EventMgr.instance.event('UpdateHeadIcon', human)
+    if (human !== this.player) return
+    human.gameInfo.flag_fallDown = true
+    this.updateControls()
+  }
+
+  /** Nobody drains him any more: he has struggled free, or the ghost has let go of him. */
+  private onRoleStruggleSuc(human: RoleEntity): void {
+    const { bttree, stateSystem } = human
+    stateSystem.isAbsorb = false
+    stateSystem.removeAbsorbEff()
+    bttree.reset()
+    EventMgr.instance.event('UpdateHeadIcon', human)
+    for (const boss of this.gameMgr.bossMonsterEntitys) {
+      if (boss.bttree.database.getDataByName('MonsterSoulSucking') !== human) continue
+      setTarget(boss, 'MonsterSoulSucking', null)
+      boss.bttree.database.setData('SoulkSkill', null)
+    }
+    if (human === this.player) this.updateControls()
+  }
+
+  protected override onRoleTreat(human: RoleEntity): void {
+    super.onRoleTreat(human)
+    if (human === this.player) this.updateControls()
+  }
+
+  /** He watches what was his body, until he has seen enough. */
+  protected override onPuppetRises(human: RoleEntity, puppet: RoleEntity): void {
+    if (human === this.player) this.gameMgr.mapMgr.cameraScript.followRole(puppet.sp)
+  }
+
+  private onRoleDead(human: RoleEntity): void {
+    if (human !== this.player || this.gameMgr.gameOverLock) return
+    const { gameViewMgr: hud } = this.gameMgr
+    SoundMgr.instance.playSoundByName('transferSuccessSound')
+    this.updateControls()
+    hud.showGameFailView(true)
+    hud.setGameFailBtnClick(() => this.endings.begin('givenUp'), this)
+  }
+
+  // ---- What he is told once
+
+  protected override onBossSeen(boss: RoleEntity): void {
+    const { gameMgr, player } = this
+    if (!gameMgr.firstModeTip || !player) return
+    const { perceptionRadius } = player.roleData.cfg as RoleCfg
+    if (boss.sp.position.distanceTo(player.sp.position) > perceptionRadius) return
+    gameMgr.firstModeTip = false
+    gameMgr.announce(BOSS_SEEN)
+    const { isFirstHints } = PlayerData.instance
+    if (isFirstHints.Lighten) this.showHint(BOSS_HINT)
+    isFirstHints.Lighten = false
+  }
+
+  private onFirstHintsEvent(): void {
+    PlayerData.instance.isFirstHints.SupernaturalPower = false
+    this.showHint(KARMA_HINT)
+  }
+
+  private showHint(hint: number): void {
+    const { gameViewMgr: hud, match } = this.gameMgr
+    hud.SetFirstHintsVisible(hint, true)
+    engine.timer.once(HINT_MS, match, () => hud.SetFirstHintsVisible(hint, false))
+  }
+
+  // ---- Its end
+
+  /** What he brought is used up; what is left of it, and what he found, he has only after a win. */
+  protected override book(isWin: boolean): void {
+    const profile = PlayerData.instance
+    profile.resetSuitProps()
+    TrackEvent.trackEvent(isWin ? 'all5' : 'matchLost')
+    if (!isWin) return
+    for (const [id, count] of Object.entries(this.gameMgr.tempProps)) profile.addProp(id, count)
+    if (!this.player) return
+    this.player.stateSystem.isClear = true
+    EventMgr.instance.event('UpdateHeadIcon', this.player)
   }
 }

@@ -1,0 +1,119 @@
+import { Vector3 } from 'three'
+import { engine } from '../../engine/engine'
+import { forward } from '../../engine/scene/transform'
+import { DamageKind } from '../../entity/body/AttrSystem'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
+import { GameMgr } from '../GameMgr'
+import { KeyMgr } from '../keys/KeyMgr'
+
+/** A key that is held acts once in this time. */
+const AGAIN_MS = 500
+const FAST = 3
+const HURT = -10
+const HEALED = 1000
+
+/** While W is held, these keys carry the role through everything: along its way, up and down. */
+const STEP = 1
+const LIFT = 0.2
+
+const way = new Vector3()
+
+/** For those who make the game: with the switch `Debug`, by keys, and by the buttons of the debug panel. */
+export class Cheats {
+  private readonly lastUse = new Map<() => void, number>()
+  private jewel = 0
+  private machine = 0
+  private view = 0
+  private isFast = false
+
+  constructor(
+    private readonly player: RoleEntity,
+    private readonly seal: () => void,
+  ) {}
+
+  private readonly keys: Readonly<Record<string, () => void>> = {
+    I: () => this.player.attrSystem.countHp(HURT, DamageKind.True),
+    H: () => this.player.attrSystem.countHp(HEALED),
+    L: () => this.changeMachine(),
+    T: () => this.cycleCameraTarget(),
+    B: () => this.onSuperSpeed(),
+    M: () => moveTo(GameMgr.instance.roleAIEntitys[0], GameMgr.instance.bossMonsterEntitys[0]),
+    N: () => this.getAllai(),
+    K: () => moveTo(GameMgr.instance.bossMonsterEntitys[0], this.player),
+    J: () => this.seal(),
+    Z: () => KeyMgr.instance.setModelPos(this.player._index, this.player.sp.position),
+    Y: () => this.light(),
+  }
+
+  /** Each tick. */
+  update(): void {
+    const { keys } = engine
+    if (keys.isDown('W')) this.fly()
+    for (const [key, act] of Object.entries(this.keys)) if (keys.isDown(key)) this.use(act)
+  }
+
+  bindPanel(): void {
+    const { gameViewMgr: hud } = GameMgr.instance
+    hud.settoBaoshiClick(() => this.use(this.changeBaoshi))
+    hud.settoDiaoClick(() => this.use(this.changeMachine))
+    hud.setDebugThirdClick(() => this.use(this.cycleCameraTarget))
+  }
+
+  private use(act: () => void): void {
+    const { now } = engine.timer
+    if (now - (this.lastUse.get(act) ?? Number.NEGATIVE_INFINITY) < AGAIN_MS) return
+    this.lastUse.set(act, now)
+    act.call(this)
+  }
+
+  private fly(): void {
+    const { keys } = engine
+    const { sp } = this.player
+    if (keys.isDown('G')) sp.position.addScaledVector(forward(sp, way), -STEP)
+    sp.position.y += LIFT * (Number(keys.isDown('Q')) - Number(keys.isDown('Shift')))
+  }
+
+  /** To the next jewel, to the next pedestal. */
+  private changeBaoshi(): void {
+    const { jewels } = GameMgr.instance
+    place(this.player, jewels[this.jewel++ % jewels.length]?.tempPos)
+  }
+
+  private changeMachine(): void {
+    const { machines } = GameMgr.instance
+    place(this.player, machines[this.machine++ % machines.length]?.checkPos)
+  }
+
+  private cycleCameraTarget(): void {
+    const { bossMonsterEntitys, mapMgr, roleAIEntitys } = GameMgr.instance
+    const roles = [...new Set([...roleAIEntitys, ...bossMonsterEntitys, this.player])]
+    const role = roles[this.view++ % roles.length]
+    if (role) mapMgr.cameraScript.followRole(role.sp, 'normal', false)
+  }
+
+  private onSuperSpeed(): void {
+    this.isFast = !this.isFast
+    if (this.isFast) this.player.attrSystem.layChange(this, { speed: FAST })
+    else this.player.attrSystem.endChange(this)
+  }
+
+  private getAllai(): void {
+    for (const bot of GameMgr.instance.roleAIEntitys.slice(0, 3)) moveTo(bot, this.player)
+  }
+
+  private light(): void {
+    const match = GameMgr.instance
+    const [element] = match.openElements
+    if (element !== undefined) match.addJewelProgress(element, match.rollJewelProgress())
+  }
+}
+
+function moveTo(role: RoleEntity | undefined, target: RoleEntity | undefined): void {
+  place(role, target?.sp.position)
+}
+
+function place(role: RoleEntity | undefined, spot: Vector3 | undefined): void {
+  if (!role || !spot) return
+  role.sp.position.copy(spot)
+  engine.poses.cut(role.sp)
+}

@@ -1,0 +1,259 @@
+import { GameIconDir } from '../../../core/names/ResDir'
+import { SoundMgr } from '../../../core/SoundMgr'
+import { Vec3 } from '../../../core/space/Vec3'
+import { Utils } from '../../../core/Utils'
+import { PlayerData } from '../../../data/player/PlayerData'
+import { CfgMgr } from '../../../data/tables/CfgMgr'
+import type { PropCfg } from '../../../data/tables/goods'
+import type { RoleCfg, SkinRoleCfg } from '../../../data/tables/roles'
+import { engine } from '../../../engine/engine'
+import { SkillData } from '../../../entity/body/SkillData'
+import type { MState } from '../../../entity/memory/MState'
+import type { RoleEntity } from '../../../entity/role/RoleEntity'
+import type { BaseCanConTrolDoorEntity } from '../../../entity/things/BaseCanConTrolDoorEntity'
+import { SelectState } from '../../../entity/things/MapObjectState'
+import type { PropEntity } from '../../../entity/things/PropEntity'
+import { GameMgr } from '../../GameMgr'
+import { isTaken, playTap, type Refusal, refuse, sendTo } from '../../setup/orders'
+import type { Surroundings } from './Surroundings'
+
+const BUSY = '手头的事还没做完'
+const HELPLESS = '现在顾不上这个'
+
+/** Row of the table `annunciation`. */
+const NO_KARMA = 1031
+
+/** The hint at the button of a soul. */
+const SOUL_HINT = 5
+
+/**
+ * What the player's human is told by taps. They write orders on his blackboard and claim what he works at; his
+ * tree does the rest.
+ */
+export class HandButtons {
+  /** A skill is chosen at the end of the tick. */
+  private isChoosing = false
+
+  constructor(
+    private readonly player: RoleEntity,
+    private readonly near: Surroundings,
+  ) {}
+
+  bind(): void {
+    const hud = this.hud
+    const { normalAttack, skillID, skillID_2 } = this.player.roleData.skinCfg as SkinRoleCfg
+    const cfg = CfgMgr.instance
+    const coolDown = (ids: readonly number[]) => cfg.getSkillById(ids)?.cdTime ?? 0
+    const none = () => {}
+
+    hud.setSneakBtnClick(this.onSneakBtn, this)
+    hud.setSkillBtnClick(() => this.onSkillBtn(), coolDown(skillID))
+    hud.setSkillBtnInCoolClick(none)
+    hud.setDetectivesBtnClick(() => this.onDetectivesBtn(), coolDown(skillID_2))
+    hud.setDetectivesBtnCoolTimeClick(none)
+    hud.setDetectivesIcon(cfg.getSkillIconById(skillID_2))
+    hud.setHelpOtherBtnClick(() => this.onHelpOtherBtn(), coolDown(normalAttack))
+    hud.setHelpOtherIcon(cfg.getSkillIconById(normalAttack))
+    hud.setFakeCheckIcon(GameIconDir + cfg.getPictrueCfgByKey('skill_exorcise1').value)
+    hud.setFakerCheckBtnClick(() => this.onFakerCheckBtn())
+    hud.setBreathBtnClick(() => this.onBreathBtn())
+    hud.setInstallIcon(GameIconDir + cfg.getPictrueCfgByKey('skill_array').value)
+    hud.changeCheckBtnImage(GameMgr.instance.patternFsm.currentPattern.type)
+
+    hud.setCheckBtnClick(this.onCheckBtn, this)
+    hud.setPickBtnClick(this.onPickPropClickEvent, this)
+    hud.setInstallBtnClick(this.onInstallMahine, this)
+    hud.setDoorBtnClick(this.onOpenDoorBtn, this)
+    hud.setDoorBtn2Click(this.onCloseDoorBtn, this)
+    hud.setTreatBtnClick(this.onTreatBtn, this)
+  }
+
+  private get hud() {
+    return GameMgr.instance.gameViewMgr
+  }
+
+  private get blackboard() {
+    return this.player.bttree.database
+  }
+
+  /** Down, out, held or struck. */
+  private get isHelpless(): boolean {
+    const { beAttackMove, hasLeft, isAbsorb, isActLocked, isFall } = this.player.stateSystem
+    return beAttackMove || hasLeft || isAbsorb || isActLocked || isFall
+  }
+
+  /** No skill goes beside what he does now; he sees that himself. */
+  private get isEngaged(): boolean {
+    const { stateSystem } = this.player
+    const { isExorcising, isHide, isLightMachine } = stateSystem
+    return this.isHelpless || stateSystem.canBreakSkillBehavior() || isHide || isExorcising || isLightMachine
+  }
+
+  // ---- How he moves
+
+  onSneakBtn(): void {
+    const { keyBoardInput } = GameMgr.instance
+    if (refuse([this.player.isPause || this.player.stateSystem.isAbsorb])) return
+    this.blackboard.setData('IsOpenDetective', false)
+    keyBoardInput.click_SneakBtn = !keyBoardInput.click_SneakBtn
+    this.hud.setSneakImg(keyBoardInput.click_SneakBtn)
+  }
+
+  /** Holds his breath, or lets it go. */
+  onBreathBtn(): void {
+    const { isPause, stateSystem } = this.player
+    if (refuse([isPause || stateSystem.isBusy() || stateSystem.isAbsorb])) return
+    this.blackboard.fill({
+      IsOpenDetective: false,
+      [stateSystem.isBreath ? 'IsExitBreathHolding' : 'IsEnterBreathHolding']: true,
+    })
+    if (stateSystem.isBreath) return
+    GameMgr.instance.keyBoardInput.click_SneakBtn = false
+    this.hud.setSneakImg(false)
+  }
+
+  // ---- Skills. Their buttons cool down once an order was given
+
+  onSkillBtn(): boolean {
+    if (
+      refuse(
+        [this.isHelpless, HELPLESS],
+        [this.isChoosing || Boolean(this.blackboard.getDataByName('SelSkill'))],
+      )
+    ) {
+      return false
+    }
+    this.isChoosing = true
+    engine.timer.callLater(this.player, () => {
+      this.isChoosing = false
+      this.blackboard.setData('SelSkill', this.player.skillSystem.getRandomOtherSkill())
+    })
+    return true
+  }
+
+  onDetectivesBtn(): boolean {
+    const skill = this.player.skillSystem.repelledSkillData
+    if (!skill || refuse([this.isEngaged], [this.player.stateSystem.isBusy(), BUSY])) return false
+    SoundMgr.instance.playSoundByName('seTiangang')
+    this.blackboard.setData('RepelledSkill', skill.clone())
+    return true
+  }
+
+  onHelpOtherBtn(): boolean {
+    const { gameInfo, skillSystem, stateSystem } = this.player
+    const skill = skillSystem.propSkillData
+    if (!skill) return false
+    const isPoor = skill.skillCfg.consumeKarma > gameInfo.goodKarmaNum
+    if (refuse([this.isEngaged], [isPoor, '善业不足'], [stateSystem.isBusy(), BUSY])) return false
+    playTap('seHelpOther')
+    this.blackboard.setData('nomordisperse', skill.clone())
+    return true
+  }
+
+  /** The player alone remembers where the boss is. */
+  onFakerCheckBtn(): void {
+    const { bossMonsterEntitys, roleAIEntitys } = GameMgr.instance
+    const [boss] = bossMonsterEntitys
+    if (!boss || refuse([this.player.stateSystem.isBusy(), BUSY])) return
+    const place = Vec3.create()
+    this.blackboard.setData('BossFakerPos', place.copy(boss.sp.position))
+    for (const { bttree } of roleAIEntitys) bttree.database.setData('BossFakerPos', null)
+    this.hud.showFakerCheckBtn(false)
+  }
+
+  // ---- What is around him
+
+  onCheckBtn(): void {
+    const { isFirstHints } = PlayerData.instance
+    if (isFirstHints.Lirmita) this.hud.SetFirstHintsVisible(SOUL_HINT, false)
+    isFirstHints.Lirmita = false
+    const soul = this.near.tempTreasure
+    if (refuse([this.isHelpless, HELPLESS], [!soul, '附近没有孤魂']) || !soul) return
+    if (refuse([soul.state >= SelectState.NonSelect, '这里的孤魂已经走了'])) return
+    if (refuse([isTaken(soul, this.player), '慢了一步，孤魂野鬼被其他人治退了'])) return
+    playTap('seFindItem')
+    sendTo(this.player, 'TargetTreasure', soul)
+    this.hud.showCheckBtn(false)
+  }
+
+  onInstallMahine(): void {
+    const match = GameMgr.instance
+    const { gameInfo, roleData } = this.player
+    const price = CfgMgr.instance.getGlobalCfg().goodKarmaConsumeByActivate.value
+    const pedestal = this.near.tempMachine
+    if (gameInfo.goodKarmaNum < price) {
+      match.announce(NO_KARMA)
+      return
+    }
+    if (refuse([!pedestal, '附近没有莲台']) || !pedestal) return
+    if (refuse([isTaken(pedestal, this.player), '队友正在点亮莲台，请稍等'], [this.isHelpless, HELPLESS]))
+      return
+    SoundMgr.instance.playSoundByName('seSkillRitual')
+    sendTo(this.player, 'TargetMahine', pedestal)
+    this.hud.showInstallBtn(false)
+    match.cutGoodKarma(this.player, price)
+    this.hud.setSoulTip(gameInfo.goodKarmaNum, (roleData.cfg as RoleCfg).goodKarmaVolume)
+  }
+
+  onOpenDoorBtn(): void {
+    this.moveDoor(this.near.tempCanConDoor, '队友正在开门，请稍等')
+  }
+
+  onCloseDoorBtn(): void {
+    this.moveDoor(this.near.tempCanConDoor1, '队友正在堵门，请稍等')
+  }
+
+  private moveDoor(door: MState<BaseCanConTrolDoorEntity> | null, taken: string): void {
+    if (refuse([!door, '附近无门']) || !door) return
+    if (refuse([isTaken(door, this.player), taken], [this.isHelpless, '当前不可解锁大门'])) return
+    sendTo(this.player, 'TargetcanConDoor', door)
+    this.hud.showOpenDoorBtn(false)
+  }
+
+  onTreatBtn(): void {
+    const ally = this.near.tempTreatRole
+    if (refuse([!ally, '附近没有倒下的同伴']) || !ally) return
+    if (refuse([isTaken(ally, this.player), '已经有人在救他了'], [this.isHelpless, HELPLESS])) return
+    playTap('seTreat')
+    sendTo(this.player, 'TreatTarget', ally)
+    this.hud.showTreatBtn(false)
+  }
+
+  // ---- What lies about
+
+  onPickPropClickEvent(): void {
+    Utils.banClickSound = true
+    this.onPickProp()
+  }
+
+  autoPickProp(prop: PropEntity): void {
+    this.near.tempPickProp = prop
+    this.onPickProp(true)
+  }
+
+  onPickProp(isSilent = false): void {
+    const { propSystem } = this.player
+    const prop = this.near.tempPickProp
+    const reasons: Refusal[] = [
+      [!prop, '附近没有可拾取物品'],
+      [prop !== null && !prop.canPick(), '该物品已被人捡走了'],
+      [!propSystem.hasEmpty(), '行囊已经满了'],
+      [this.isHelpless, '当前不可拾取物品'],
+    ]
+    if (
+      refuse(...reasons.map(([holds, tip]): Refusal => (isSilent || !tip ? [holds] : [holds, tip]))) ||
+      !prop
+    )
+      return
+    // Whatever he was stooping for is in his hand already.
+    const former = this.blackboard.getDataByName('PickProp')
+    former?.setVisible(false)
+    if (former) this.player.bttree.reset()
+    if (!propSystem.isJewel(prop.cfg.id))
+      prop.skillData = SkillData.build((prop.cfg as PropCfg).skillID, this.player)
+    propSystem.addPropEntity(prop)
+    prop.bindOwener(this.player)
+    this.hud.updatePropBox(propSystem.suitPropEntitys)
+    this.blackboard.setData('PickProp', prop)
+  }
+}

@@ -1,0 +1,194 @@
+import { Vector3, Vector4 } from 'three'
+import { GhostStage } from '../../../core/names/MatchEnums'
+import { Util3D } from '../../../core/space/Util3D'
+import { CfgMgr } from '../../../data/tables/CfgMgr'
+import type { RoleCfg } from '../../../data/tables/roles'
+import { engine } from '../../../engine/engine'
+import type { MState } from '../../../entity/memory/MState'
+import type { RoleEntity } from '../../../entity/role/RoleEntity'
+import type { BaseCanConTrolDoorEntity } from '../../../entity/things/BaseCanConTrolDoorEntity'
+import type { MachineEntity } from '../../../entity/things/MachineEntity'
+import { DoorState, MachineState, SelectState, TreasureBoxState } from '../../../entity/things/MapObjectState'
+import type { PropEntity } from '../../../entity/things/PropEntity'
+import type { TreasureBoxView } from '../../../entity/things/TreasureBoxView'
+import { GameMgr } from '../../GameMgr'
+import { type Check, findNear } from '../../setup/checks'
+
+/** From here a soul is sent home, and an ally is helped up. */
+const ARM = 1.5
+const PEDESTAL_STOREY = 3
+const DOOR_STOREY = 2
+
+/** A door's buttons hang so high over it, and no farther than this from the screen's middle. */
+const DOOR_HEIGHT = 1.5
+const ASIDE = 367
+
+/** Row of the table `annunciation`, which is said again after a while at the earliest. */
+const GHOST_NEAR = 1004
+const SAID_AGAIN_MS = 10_000
+
+/** The portal counts as reached from a little farther than its radius; squared. */
+const AT_PORTAL = 0.5
+
+const place = new Vector3()
+const point = new Vector4()
+
+/** What is around the player's human, and which buttons that gives him. */
+export class Surroundings {
+  // What a tap would act on
+  tempTreatRole: MState<RoleEntity> | null = null
+  tempTreasure: MState<TreasureBoxView> | null = null
+  tempMachine: MState<MachineEntity> | null = null
+  /** To open, and to close. */
+  tempCanConDoor: MState<BaseCanConTrolDoorEntity> | null = null
+  tempCanConDoor1: MState<BaseCanConTrolDoorEntity> | null = null
+  tempPickProp: PropEntity | null = null
+
+  private saidGhostAt = Number.NEGATIVE_INFINITY
+
+  constructor(private readonly player: RoleEntity) {}
+
+  private readonly treat: Check<MState<RoleEntity>> = {
+    things: () => GameMgr.instance.roleMStates,
+    place: ({ entity }) => entity.sp.position,
+    reach: () => ARM ** 2,
+    isFree: (record) =>
+      record.entity !== this.player && record.entity.stateSystem.isFall && !record.hasControls(),
+    isRuledOut: () => !this.canAct || this.isOrdered('TreatTarget'),
+    show: (record) => {
+      this.tempTreatRole = record
+      this.hud.showTreatBtn(record !== null)
+    },
+  }
+
+  private readonly soul: Check<MState<TreasureBoxView>> = {
+    things: () => GameMgr.instance.treasureMStates,
+    place: ({ entity }) => entity.checkPos,
+    reach: () => ARM ** 2,
+    isFree: (record) => {
+      const { enable, state } = record.entity
+      const isOpen = record.state === SelectState.CanSelect && !record.hasControls()
+      return enable && isOpen && state !== TreasureBoxState.Opened
+    },
+    isRuledOut: () => !this.canAct || this.isOrdered('TargetTreasure'),
+    show: (record) => {
+      this.tempTreasure = record
+      this.hud.showCheckBtn(record !== null)
+    },
+  }
+
+  private readonly pedestal: Check<MState<MachineEntity>> = {
+    things: () => GameMgr.instance.machineMStates,
+    place: ({ entity }) => entity.checkPos,
+    reach: ({ entity }) => entity.radiusSqua,
+    storey: PEDESTAL_STOREY,
+    isFree: ({ entity }) => !entity.isHide && entity.state === MachineState.StandBy,
+    isRuledOut: () =>
+      GameMgr.instance.isEscapeState || !this.canAct || this.hasButton || this.isOrdered('TargetMahine'),
+    show: (record) => {
+      this.tempMachine = record
+      this.hud.showInstallBtn(record !== null)
+    },
+  }
+
+  private readonly door: Check<MState<BaseCanConTrolDoorEntity>> = {
+    things: () => GameMgr.instance.canControlDoorMStates,
+    place: ({ entity }) => entity.checkPos,
+    reach: ({ entity }) => entity.radiusSqua,
+    storey: DOOR_STOREY,
+    isFree: ({ entity }) => entity.state !== DoorState.destroy,
+    isRuledOut: () => !this.canAct || this.hasButton || this.isOrdered('TargetcanConDoor'),
+    show: (record) => {
+      const isSeen = record !== null && this.placeDoorButton(record.entity)
+      const isClosed = record?.entity.state === DoorState.close
+      this.tempCanConDoor = isSeen && isClosed ? record : null
+      this.tempCanConDoor1 = isSeen && !isClosed ? record : null
+      this.hud.showOpenDoorBtn(isSeen, Number(isClosed))
+    },
+  }
+
+  /** The first ones go before the others. */
+  private readonly checks: readonly Check<MState>[] = [this.treat, this.soul, this.pedestal, this.door]
+
+  /** Each tick. */
+  update(): void {
+    for (const check of this.checks) check.show(findNear(check, this.player))
+    this.warn()
+    this.pointAtBoss()
+    if (GameMgr.instance.isEscapeState) this.lookForPortal()
+  }
+
+  /** What he could do here he cannot now. */
+  hide(): void {
+    for (const check of this.checks) check.show(null)
+    this.hud.showPickBtn(false)
+    this.hud.showPromptEffect(false)
+  }
+
+  private get hud() {
+    return GameMgr.instance.gameViewMgr
+  }
+
+  private get canAct(): boolean {
+    const { isPause, stateSystem } = this.player
+    return !isPause && !stateSystem.hasLeft && !stateSystem.isFall && !stateSystem.isAbsorb
+  }
+
+  /** Of a soul or a thing, in whose place no other shows. */
+  private get hasButton(): boolean {
+    return this.tempTreasure !== null || this.tempPickProp !== null
+  }
+
+  private isOrdered(slot: 'TreatTarget' | 'TargetTreasure' | 'TargetMahine' | 'TargetcanConDoor'): boolean {
+    return Boolean(this.player.bttree.database.getDataByName(slot))
+  }
+
+  private placeDoorButton({ sp }: BaseCanConTrolDoorEntity): boolean {
+    if (!sp) return false
+    const { camera } = GameMgr.instance.mapMgr
+    place.copy(sp.position).setY(sp.position.y + DOOR_HEIGHT)
+    const { x, y, w } = Util3D.pointToScreen(place, camera, point)
+    if (w <= 0 || Math.abs(x - engine.stage.width / 2) > ASIDE) return false
+    this.hud.setOpenDoorBtnPos(x, y)
+    return true
+  }
+
+  /** A ghost is near, or takes somebody who is. */
+  private warn(): void {
+    const { bossMonsterEntitys, playerCampEntitys } = GameMgr.instance
+    const { perceptionRadius } = this.player.roleData.cfg as RoleCfg
+    const isNear = ({ sp }: RoleEntity) => sp.position.distanceTo(this.player.sp.position) <= perceptionRadius
+    const isWarned =
+      this.canAct &&
+      (bossMonsterEntitys.some((boss) => !boss.stateSystem.unperceived && isNear(boss)) ||
+        playerCampEntitys.some((human) => human.stateSystem.changeTarGetRoleisSelf && isNear(human)))
+    this.hud.showPromptEffect(isWarned)
+    // Who sneaks must be able to stop it.
+    const { click_SneakBtn } = GameMgr.instance.keyBoardInput
+    this.hud.hideBreathBtn(isWarned && !click_SneakBtn)
+    this.hud.showSneakBox(this.canAct && !this.tempTreatRole && (!isWarned || click_SneakBtn))
+    if (!isWarned || engine.timer.now - this.saidGhostAt < SAID_AGAIN_MS) return
+    this.saidGhostAt = engine.timer.now
+    GameMgr.instance.announce(GHOST_NEAR)
+  }
+
+  private pointAtBoss(): void {
+    const [boss] = GameMgr.instance.bossMonsterEntitys
+    if (!boss) return
+    const { memorySystem, sp } = this.player
+    const isShown = boss.isPhase === GhostStage.Wraith && boss.sp.visible
+    const range = CfgMgr.instance.getGlobalCfg().cameraVisionRange.value
+    const isNear = sp.position.distanceTo(boss.sp.position) <= range
+    this.hud.setTipIconAlphainHide(memorySystem.isbeOcclusiononboss, this.player, boss, isShown, isNear)
+  }
+
+  /** His tree does the rest. */
+  private lookForPortal(): void {
+    const { patternFsm, portal, portalPos } = GameMgr.instance
+    const { database } = this.player.bttree
+    if (!portal || !portalPos || !this.canAct || database.getDataByName('ArriveAtTargetPortal')) return
+    if (this.player.sp.position.distanceToSquared(portalPos) > portal.radiusSqua + AT_PORTAL) return
+    patternFsm.currentPattern.removeRockerControl()
+    database.setData('ArriveAtTargetPortal', true)
+  }
+}
