@@ -5,8 +5,10 @@ import { botHumanTree } from '../src/ai/trees/botHumanTree'
 import { playerHumanTree } from '../src/ai/trees/playerHumanTree'
 import { smallGhostTree } from '../src/ai/trees/smallGhostTree'
 import { type ElementType, EntityType, GhostStage, type PatternType } from '../src/core/names/MatchEnums'
+import { PlayerData } from '../src/data/player/PlayerData'
 import { CfgMgr } from '../src/data/tables/CfgMgr'
 import type { GateInfo, PathPoint, PatrolInfo, Placement } from '../src/data/tables/maps'
+import { engine } from '../src/engine/engine'
 import type { MState } from '../src/entity/memory/MState'
 import { revealSoul } from '../src/entity/memory/revealSoul'
 import type { RoleEntity } from '../src/entity/role/RoleEntity'
@@ -14,19 +16,23 @@ import type { MachineEntity } from '../src/entity/things/MachineEntity'
 import { SelectState } from '../src/entity/things/MapObjectState'
 import type { TreasureBoxView } from '../src/entity/things/TreasureBoxView'
 import { NavMeshMgr } from '../src/ground/NavMeshMgr'
+import { GameMgr } from '../src/match/GameMgr'
 import { makePedestal } from '../src/match/setup/pedestals'
 import { makeSoul } from '../src/match/setup/souls'
 import { openMap } from './maps'
 import { RoleMatch, startRules } from './roles'
 
 /** Skins of the boss's three forms, the first of which small ghosts wear too. */
-const FORMS = [500101, 200201, 300201]
+const FORMS = [500101, 200201, 300201] as const
 
 /** The real town, with ghosts that act and humans who do what the test makes them do. */
 export class Town extends RoleMatch {
   static async open(pattern?: PatternType): Promise<Town> {
     await startRules()
     await openMap(101)
+    const forms = FORMS.map((skinId) => CfgMgr.instance.getSkinModelUrl(skinId))
+    await engine.loader.load(forms.map((url) => ({ url, type: 'prefab' })))
+    PlayerData.instance.curGameMonsterSkin = FORMS[GhostStage.Ghosts]
     NavMeshMgr.instance.startOrderLoop()
     return new Town(pattern)
   }
@@ -66,10 +72,26 @@ export class Town extends RoleMatch {
     return record
   }
 
-  async boss(place: Vector3, stage = GhostStage.Wraith): Promise<RoleEntity> {
+  async boss(
+    place: Vector3,
+    stage = GhostStage.Wraith,
+    tree = (role: RoleEntity): BTNode => botBossTree(role, []),
+  ): Promise<RoleEntity> {
     const role = await this.ghost([place.x, place.z], FORMS[stage])
     role.isPhase = stage
-    return this.drive(role, place, botBossTree(role, []))
+    role.memorySystem.startCheckTarget(GameMgr.instance.playerCampEntitys)
+    return this.drive(role, place, tree(role))
+  }
+
+  /** A wraith that is seen only while it strikes. */
+  async stalker(place: Vector3): Promise<RoleEntity> {
+    const role = await this.boss(place)
+    const show = () => {
+      role.sp.visible = role.bttree.database.getDataByName('otherSkill') !== null
+    }
+    show()
+    engine.timer.frameLoop(1, role, show)
+    return role
   }
 
   async smallGhost(place: Vector3, patrol = this.patrol.PathPoint): Promise<RoleEntity> {

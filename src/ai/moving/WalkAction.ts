@@ -151,7 +151,7 @@ export abstract class WalkAction extends BTAction {
   /** The role walks on along its old path until the new one is there. */
   protected askForPath(): void {
     if (!this.findTarget(this.target)) {
-      this.lose()
+      this.onLost()
       return
     }
     const request = ++this.request
@@ -235,6 +235,7 @@ export abstract class WalkAction extends BTAction {
     else this.lose()
   }
 
+  /** There is no way to a target that is there. */
   private lose(): void {
     this.restEnd = engine.timer.now + (this.settings.rest ?? 0)
     this.onLost()

@@ -6,15 +6,16 @@ import { claimantOf } from '../../entity/memory/MState'
 import { SelectState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../../match/GameMgr'
 import type { BTGuard } from '../framework/BTNode'
-import { WalkAction } from '../moving/WalkAction'
+import { WalkAction, type WalkSettings } from '../moving/WalkAction'
 
 /** A role goes to the soul on its blackboard, and leaves it to others when somebody is there first. */
 export class MoveToTreasureAction extends WalkAction {
   /** Where the soul waited when the role set out. */
   private place: Placement | null = null
 
-  constructor(precondition: BTGuard | null) {
-    super(precondition, { radius: CfgMgr.instance.getGlobalCfg().distance_exorcise.value, retries: 3 })
+  constructor(precondition: BTGuard | null, settings: WalkSettings = {}) {
+    const radius = CfgMgr.instance.getGlobalCfg().distance_exorcise.value
+    super(precondition, { radius, retries: 3, ...settings })
   }
 
   override enter(): void {

@@ -1,27 +1,129 @@
-import { BTDataName } from '../../core/names/BTDataName'
 import { SkillId } from '../../core/names/Ids'
-import type { Placement } from '../../data/tables/maps'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
-import { NullCheckType } from '../framework/BTEnums'
-import { BTNullCheck } from '../framework/BTPrecondition'
 import { BTPrioritySelector } from '../framework/BTPrioritySelector'
+import { DeadFlagCondition } from '../framework/RoleConditions'
 import { hitBranch, releaseLeaves } from '../framework/skillBranches'
+import { CallAction, CanCallCondition } from '../ghost/CallAction'
 import { ChaseAction, ChaseTargetCondition, HatredTargetCondition } from '../ghost/ChaseAction'
+import { CanEvolveCondition, EvolveAction } from '../ghost/EvolveAction'
+import { BeControlledCondition, ForcedMoveAction } from '../ghost/ForcedMoveAction'
+import {
+  CatchUpFollowRoleAction,
+  FollowRoleAction,
+  FollowRoleCondition,
+  FollowRoleFarCondition,
+  FollowRoleNearCondition,
+} from '../ghost/following'
+import {
+  CanBreakSpellCondition,
+  DecideRemoveJewelCondition,
+  MachineNotReachedCondition,
+  MoveToJewelMachineAction,
+  RemoveJewelAction,
+} from '../ghost/jewels'
 import { MonsterPatrolAction } from '../ghost/PatrolAction'
-import { hits } from './hits'
+import {
+  ChangeRoleNotReachedCondition,
+  ChangeRoleReachedCondition,
+  MoveToChangeRoleAction,
+  PossessOrderCondition,
+  PossessRoleAction,
+} from '../ghost/possession'
+import {
+  OtherSkillCondition,
+  SelectedSkillIsCondition,
+  SelectFirstSkillAction,
+  SelectSecondSkillAction,
+  SkillReadyCondition,
+  SlideSkillCondition,
+  WraithOtherSkillCondition,
+} from '../ghost/skillChoice'
+import { ChooseTreasureCondition, WraithExorciseTreasureAction } from '../ghost/souls'
+import {
+  CastSneakSkillAction,
+  HuntCondition,
+  MoveToSneakTargetAction,
+  RunawayAction,
+  RunawayCondition,
+  SneakAttackCondition,
+  SneakAttackReadyCondition,
+  SneakTargetNotReachedCondition,
+} from '../ghost/stalking'
+import { VanishAction } from '../ghost/VanishAction'
+import {
+  type BoxPoint,
+  EarlyPhaseCondition,
+  HasPatrolTargetCondition,
+  MoveToFakerPosAction,
+  NoPatrolTargetCondition,
+  PickPatrolPointAction,
+} from '../ghost/wraithPatrol'
+import { MoveToTreasureAction } from '../rituals/MoveToTreasureAction'
+import { AtTreasureCondition, TreasureOrderCondition } from '../rituals/orders'
+import { ordered } from './guards'
+import { DRAINS, hits } from './hits'
 
-/** The ghost boss as a bot. While it is a wraith it wanders between the points of `boxPoints`. */
-export function botBossTree(
-  _role: RoleEntity,
-  _boxPoints: readonly { readonly data: Placement }[],
-): BTPrioritySelector {
+const { Ambush, BossAttack, KingAttack, SneakAttack, WallPass } = SkillId
+
+/** The ghost boss as a bot. While humans see the wraith, it wanders between the points of `boxPoints`. */
+export function botBossTree(_role: RoleEntity, boxPoints: readonly BoxPoint[]): BTPrioritySelector {
   return new BTPrioritySelector(
     null,
+    new ForcedMoveAction(new BeControlledCondition(), { passesDoors: true }),
+    new EvolveAction(new CanEvolveCondition()),
+    new VanishAction(new DeadFlagCondition()),
     hitBranch([...hits.repels, ...hits.instruments, ...hits.attacks]),
+
     new BTPrioritySelector(
-      new BTNullCheck(BTDataName.SelSkill, NullCheckType.NotNull),
-      ...releaseLeaves([SkillId.BossAttack, SkillId.KingAttack]),
+      new EarlyPhaseCondition(),
+      new BTPrioritySelector(
+        ordered('otherSkill'),
+        ...releaseLeaves([WallPass, Ambush], (id) => new WraithOtherSkillCondition(id)),
+      ),
+      new SelectSecondSkillAction(new SkillReadyCondition()),
+      new SelectFirstSkillAction(new SlideSkillCondition()),
+      new PickPatrolPointAction(new NoPatrolTargetCondition(), boxPoints),
+      new MoveToFakerPosAction(new HasPatrolTargetCondition()),
     ),
+
+    new BTPrioritySelector(
+      new ChooseTreasureCondition(),
+      new MoveToTreasureAction(new TreasureOrderCondition(), { passesDoors: true }),
+      new WraithExorciseTreasureAction(new AtTreasureCondition()),
+    ),
+    new BTPrioritySelector(
+      new PossessOrderCondition(),
+      new MoveToChangeRoleAction(new ChangeRoleNotReachedCondition()),
+      new PossessRoleAction(new ChangeRoleReachedCondition()),
+    ),
+
+    new BTPrioritySelector(
+      new HuntCondition(),
+      new BTPrioritySelector(
+        ordered('SoulkSkill'),
+        ...releaseLeaves(DRAINS, (id) => new OtherSkillCondition(id)),
+      ),
+      new BTPrioritySelector(ordered('SelSkill'), ...releaseLeaves([BossAttack, KingAttack])),
+      ...releaseLeaves([SneakAttack], (id) => new SelectedSkillIsCondition(id)),
+      new BTPrioritySelector(
+        new SneakAttackCondition(),
+        new RunawayAction(new RunawayCondition()),
+        new MoveToSneakTargetAction(new SneakTargetNotReachedCondition()),
+        new CastSneakSkillAction(new SneakAttackReadyCondition()),
+      ),
+      new BTPrioritySelector(
+        new FollowRoleCondition(),
+        new CatchUpFollowRoleAction(new FollowRoleFarCondition()),
+        new FollowRoleAction(new FollowRoleNearCondition()),
+      ),
+    ),
+
+    new BTPrioritySelector(
+      new DecideRemoveJewelCondition(),
+      new MoveToJewelMachineAction(new MachineNotReachedCondition()),
+      new RemoveJewelAction(new CanBreakSpellCondition()),
+    ),
+    new CallAction(new CanCallCondition()),
     new ChaseAction(new HatredTargetCondition()),
     new MonsterPatrolAction(new ChaseTargetCondition()),
   )

@@ -8,3 +8,6 @@ export const hits = {
   /** ...and those of ghosts by humans. */
   ghosts: [200101, 200201, 300201, 8002],
 } as const
+
+/** With which ghosts take life from afar. */
+export const DRAINS = [6001, 6002] as const

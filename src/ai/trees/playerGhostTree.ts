@@ -1,14 +1,23 @@
-import { BTDataName } from '../../core/names/BTDataName'
 import { SkillId } from '../../core/names/Ids'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
-import { NullCheckType } from '../framework/BTEnums'
-import { BTNullCheck } from '../framework/BTPrecondition'
 import { BTPrioritySelector } from '../framework/BTPrioritySelector'
+import { ThroughWallOrderCondition } from '../framework/RoleConditions'
 import { hitBranch, releaseLeaves } from '../framework/skillBranches'
+import { BreakDoorAction, ThroughWallAction } from '../ghost/breaking'
+import { CallAction } from '../ghost/CallAction'
+import { CanEvolveCondition, EvolveAction } from '../ghost/EvolveAction'
+import { BeControlledCondition, ForcedMoveAction } from '../ghost/ForcedMoveAction'
+import { RemoveJewelAction, RemoveJewelOrderCondition } from '../ghost/jewels'
+import { PossessOrderCondition, PossessRoleAction } from '../ghost/possession'
+import { OtherSkillCondition } from '../ghost/skillChoice'
+import { SoakTreasureAction } from '../ghost/souls'
 import { JoystickIdleCondition, JoystickInputCondition } from '../moving/JoystickConditions'
 import { JoystickMoveAction } from '../moving/JoystickMoveAction'
 import { StandAction } from '../moving/StandAction'
-import { hits } from './hits'
+import { MoveToTreasureAction } from '../rituals/MoveToTreasureAction'
+import { AtTreasureCondition, DoorOrderCondition, TreasureOrderCondition } from '../rituals/orders'
+import { ordered } from './guards'
+import { DRAINS, hits } from './hits'
 
 const { Ambush, BossAttack, KingAttack, SneakAttack, WallPass } = SkillId
 
@@ -16,11 +25,24 @@ const { Ambush, BossAttack, KingAttack, SneakAttack, WallPass } = SkillId
 export function playerGhostTree(_role: RoleEntity): BTPrioritySelector {
   return new BTPrioritySelector(
     null,
+    new ForcedMoveAction(new BeControlledCondition()),
+    new PossessRoleAction(new PossessOrderCondition()),
+    new MoveToTreasureAction(new TreasureOrderCondition()),
+    new SoakTreasureAction(new AtTreasureCondition()),
     hitBranch([...hits.repels, ...hits.attacks]),
     new BTPrioritySelector(
-      new BTNullCheck(BTDataName.SelSkill, NullCheckType.NotNull),
+      ordered('SelSkill'),
       ...releaseLeaves([BossAttack, KingAttack, WallPass, SneakAttack, Ambush]),
     ),
+    new BTPrioritySelector(
+      ordered('SoulkSkill'),
+      ...releaseLeaves(DRAINS, (id) => new OtherSkillCondition(id)),
+    ),
+    new EvolveAction(new CanEvolveCondition()),
+    new CallAction(ordered('CallEntity')),
+    new RemoveJewelAction(new RemoveJewelOrderCondition()),
+    new ThroughWallAction(new ThroughWallOrderCondition()),
+    new BreakDoorAction(new DoorOrderCondition()),
     new JoystickMoveAction(new JoystickInputCondition()),
     new StandAction(new JoystickIdleCondition()),
   )

@@ -1,25 +1,26 @@
-import { BTDataName } from '../../core/names/BTDataName'
 import { EntityType, PatternType } from '../../core/names/MatchEnums'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
-import { NullCheckType } from '../framework/BTEnums'
-import { BTNullCheck } from '../framework/BTPrecondition'
 import { BTPrioritySelector } from '../framework/BTPrioritySelector'
+import { BTSequence } from '../framework/BTSequence'
 import { hitBranch, releaseLeaves } from '../framework/skillBranches'
 import { ChaseAction, ChaseTargetCondition, HatredTargetCondition } from '../ghost/ChaseAction'
 import { MonsterPatrolAction } from '../ghost/PatrolAction'
+import { ScareHiderAction, TargetHidingCondition } from '../ghost/ScareHiderAction'
+import { ordered } from './guards'
+import { hits } from './hits'
 
-const HITS = [700101, 30303, 301, 302, 303, 304, 305]
-
-/** Small ghosts and puppets. */
+/** Small ghosts and puppets. Only the bot boss's small ghosts mind being hit. */
 export function smallGhostTree({ inPattern, roleData }: RoleEntity): BTPrioritySelector {
   const isHit = roleData.type === EntityType.Monster && inPattern === PatternType.HiderIII
   return new BTPrioritySelector(
     null,
-    isHit ? hitBranch(HITS) : null,
-    new BTPrioritySelector(
-      new BTNullCheck(BTDataName.SelSkill, NullCheckType.NotNull),
-      ...releaseLeaves(roleData.skinCfg.normalAttack),
-    ),
+    ...(isHit
+      ? [
+          hitBranch([700101, 30303, ...hits.repels]),
+          new BTSequence(new TargetHidingCondition(), new ScareHiderAction()),
+        ]
+      : []),
+    new BTPrioritySelector(ordered('SelSkill'), ...releaseLeaves(roleData.skinCfg.normalAttack)),
     new ChaseAction(new HatredTargetCondition()),
     new MonsterPatrolAction(new ChaseTargetCondition()),
   )

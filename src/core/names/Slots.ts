@@ -4,6 +4,7 @@ import type { SkillData } from '../../entity/body/SkillData'
 import type { MState } from '../../entity/memory/MState'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { BaseCanConTrolDoorEntity } from '../../entity/things/BaseCanConTrolDoorEntity'
+import type { HidePoint } from '../../entity/things/HidePoint'
 import type { MachineEntity } from '../../entity/things/MachineEntity'
 import type { MapCheckPoint } from '../../entity/things/MapCheckPoint'
 import type { PropEntity } from '../../entity/things/PropEntity'
@@ -147,7 +148,7 @@ export interface Slots {
   TargetFaker: RoleEntity | null
   TransferTarget: RoleEntity | null
   ArriveAtTargetTransfer: boolean
-  TargetHidePoint: object | null
+  TargetHidePoint: HidePoint | null
   ExTargetHidePoint: object | null
   ArriveAtTargetHidePoint: boolean
   IsExHidePoint: boolean

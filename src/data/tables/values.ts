@@ -164,6 +164,8 @@ export interface GlobalValues {
   healthPointRatioOfGhost_firstEvilMode: number
   /** Distance at which a bot stops chasing the wraith. */
   chaseStopDistance: number
+  /** Distance that the wraith keeps from whom it follows while he might see it. */
+  followRange: number
   /** Seconds until a treasure spot moves. */
   treasureMoveTime: Range
 }

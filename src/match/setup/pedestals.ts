@@ -4,6 +4,7 @@ import type { Placement } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
 import { rotationOf } from '../../engine/scene/transform'
 import { MState } from '../../entity/memory/MState'
+import { tellHumans } from '../../entity/memory/tellHumans'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { MachineEffect, MachineEntity } from '../../entity/things/MachineEntity'
 import { MachineState, MStateType, SelectState } from '../../entity/things/MapObjectState'
@@ -44,15 +45,6 @@ export async function kindle(
   gameViewMgr.setJewelBoxProgress(machine._index, false)
   await engine.timer.wait(heard, match)
   tellHumans(machine, submitter)
-}
-
-/** All humans but one learn how it stands with a pedestal now. */
-export function tellHumans({ _index }: MachineEntity, except: RoleEntity | null = null): void {
-  const { machineMStates, playerCampEntitys } = GameMgr.instance
-  for (const human of playerCampEntitys) {
-    if (human === except || human.isMainRole) continue
-    human.memorySystem.selfMachineMState[_index] = machineMStates[_index]?.clone() ?? null
-  }
 }
 
 export const areAllLit = () =>

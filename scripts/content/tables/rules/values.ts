@@ -160,6 +160,7 @@ export const values = {
       'fieldViewRadius_noviceGuidance',
       'healthPointRatioOfGhost_firstEvilMode',
       'chaseStopDistance',
+      'followRange',
     ),
     ...each(
       range(positive),

@@ -1,0 +1,193 @@
+import { SourceMat } from '../../core/MatCache'
+import { GhostKingClip } from '../../core/names/ClipNames'
+import { AttrName, EntityType, GhostStage } from '../../core/names/MatchEnums'
+import { SoundMgr } from '../../core/SoundMgr'
+import { TrackEvent } from '../../data/channel/TrackEvent'
+import { PlayerData } from '../../data/player/PlayerData'
+import { CfgMgr } from '../../data/tables/CfgMgr'
+import type { MonsterCfg, SkinMonsterCfg } from '../../data/tables/roles'
+import { engine } from '../../engine/engine'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
+import { recoverNode } from '../../entity/things/recoverNode'
+import { GameMgr } from '../../match/GameMgr'
+import { BTAction } from '../framework/BTAction'
+import { BTEntityPrecondition } from '../framework/BTPrecondition'
+import { DebugKeys } from './DebugKeys'
+import { payKarma, showKarma } from './payKarma'
+import { playClip } from './playClip'
+
+/** How a boss leaves one form for the next. */
+const TURNS = {
+  [GhostStage.Wraith]: { effect: 'er_2000_upg_01', sound: 'seEvolveWraith', next: GhostStage.Ghosts },
+  [GhostStage.Ghosts]: { effect: 'er_2002_upg_01', sound: 'seSkillUltra', next: GhostStage.GhostKing },
+} as const
+const EFFECT_MS = 3100
+/** The new form stands there, and after a while it threatens. */
+const CHANGE_MS = 2600
+const STAND_MS = 1500
+
+/** By this part of its model humans see the player's ghost. */
+const CHECK_MARK = 'checkbox'
+/** Row of `annunciation`. */
+const NEW_FORM = 1033
+const GAME_TIP = 2
+const HINT = 4
+const HINT_MS = 10_000
+const TUTORIAL_DONE = 3
+
+/** The skin of its next form; 0 for who has none. */
+function nextSkinOf({ isPhase, roleData }: RoleEntity): number {
+  if (roleData.type !== EntityType.Boss) return 0
+  if (isPhase === GhostStage.Wraith) return PlayerData.instance.curGameMonsterSkin
+  return (roleData.skinCfg as SkinMonsterCfg).evolveSkinID
+}
+
+const priceOf = ({ roleData }: RoleEntity) => (roleData.cfg as MonsterCfg).evilKarmaNumForEvolve
+const isAlive = ({ attrSystem }: RoleEntity) => attrSystem.getData(AttrName.healthPoint) > 0
+
+/** The boss takes its next form, or has begun to. A bot does so as soon as it can pay, the player's on order. */
+export class CanEvolveCondition extends BTEntityPrecondition {
+  private hasHeard = false
+  private readonly keys = new DebugKeys()
+
+  override check(): boolean {
+    const { entity } = this
+    this.keys.update(entity)
+    if (entity.isEvolve) return true
+    if (!isAlive(entity) || !nextSkinOf(entity)) return false
+    if (!entity.isMainRole && entity.gameInfo.soakUpNum >= priceOf(entity)) {
+      if (entity.isPhase === GhostStage.Wraith) this.warn()
+      this.write('IsStartUpGrade', true)
+    }
+    return this.read('IsStartUpGrade')
+  }
+
+  /** A new player hears and reads what comes. */
+  private warn(): void {
+    const { guideWinTimes, isFirstHints } = PlayerData.instance
+    const { gameViewMgr, match } = GameMgr.instance
+    if (!this.hasHeard && guideWinTimes < TUTORIAL_DONE) SoundMgr.instance.playSoundByName('seKarmaFull')
+    this.hasHeard = true
+    if (!isFirstHints.Update) return
+    isFirstHints.Update = false
+    gameViewMgr.SetFirstHintsVisible(HINT, true)
+    engine.timer.once(HINT_MS, match, () => gameViewMgr.SetFirstHintsVisible(HINT, false))
+  }
+}
+
+/**
+ * The boss turns into its next form. That belongs to the boss and goes on whatever else it is made to do; only its
+ * death or the end of the match stops it.
+ */
+export class EvolveAction extends BTAction {
+  override enter(): void {
+    const { entity } = this
+    if (entity.isEvolve) return
+    entity.isEvolve = true
+    engine.timer.sequence(entity, () => this.evolve())
+  }
+
+  private async evolve(): Promise<void> {
+    const { entity } = this
+    const { mapMgr } = GameMgr.instance
+    const { effect, next, sound } = TURNS[entity.isPhase as keyof typeof TURNS]
+    this.letGo()
+    playClip(entity, GhostKingClip.elevation_2)
+    void mapMgr.showEffectForTime(effect, entity.sp.position, EFFECT_MS)
+    await engine.timer.wait(CHANGE_MS, entity)
+    if (isAlive(entity) && !GameMgr.instance.gameOverLock) {
+      SoundMgr.instance.playSoundByName(sound)
+      const skinId = nextSkinOf(entity)
+      payKarma(entity, priceOf(entity))
+      entity.isPhase = next
+      this.setData(skinId)
+      await engine.timer.wait(STAND_MS, entity)
+      await engine.timer.wait(playClip(entity, GhostKingClip.taunt_2), entity)
+      this.tell(next)
+    }
+    entity.isEvolve = false
+    this.write('IsStartUpGrade', false)
+  }
+
+  /** Whatever it held, and what hung on its old form. */
+  private letGo(): void {
+    const { entity } = this
+    const { gameViewMgr, mapMgr } = GameMgr.instance
+    mapMgr.recoverEffect(entity.bossSelfSp)
+    entity.bossSelfSp = null
+    entity.sp.visible = true
+    gameViewMgr.view.lastbosshpmask = 1
+    this.write('MonsterSoulSucking', null)
+    this.write('PossessEntity', null)
+    if (!entity.isMainRole) return
+    gameViewMgr.resetAttkBtnView()
+    this.hideButtons()
+    TrackEvent.trackEvent('all21')
+  }
+
+  /** Takes another form, as strong as that is when it is fresh, where the old one stood. */
+  setData(skinId: number): void {
+    const { entity } = this
+    const { attrSystem, hatredSystem, roleData, skillSystem, sp } = entity
+    const { gameViewMgr, mapMgr } = GameMgr.instance
+    roleData.wear(skinId)
+    skillSystem.clearSkills()
+    skillSystem.otherSkills = []
+    skillSystem.initByCfg(roleData.skinCfg)
+    attrSystem.initByCfg(roleData.cfg)
+    gameViewMgr.setBossHeadhp(roleData.HP, roleData.MaxHP)
+    gameViewMgr.setBossHeadIcon(roleData.gamingIconUrl)
+
+    const model = mapMgr.createRole(roleData)
+    model.position.copy(sp.position)
+    model.quaternion.copy(sp.quaternion)
+    entity.setSpriteModel(model)
+    engine.poses.cut(model)
+    recoverNode(sp)
+    entity.resetAniName()
+    entity.drawDebugRanges()
+    entity.changeMat(SourceMat)
+    if (entity.checkSp) entity.checkSp = model.getObjectByName(CHECK_MARK) ?? null
+    hatredSystem.resetAllHatredValue()
+    hatredSystem.audiHatreds.init()
+    hatredSystem.visionHatreds.init()
+    playClip(entity, GhostKingClip.idleshow_2)
+    if (entity.isMainRole) this.showPlayer()
+  }
+
+  private showPlayer(): void {
+    const { entity } = this
+    const { gameViewMgr, mapMgr } = GameMgr.instance
+    const { mask_black: mask } = gameViewMgr.view
+    const attack = CfgMgr.instance.getSkillById(entity.roleData.skinCfg.normalAttack[0] as number)
+    gameViewMgr.setAttkHitCoolTime(attack.cdTime)
+    gameViewMgr.setAttackIcon(CfgMgr.instance.getSkillIconById(attack.id))
+    mapMgr.cameraScript.followRole(entity.sp, 'boss', false)
+    mask.visible = true
+    mask.ani1.once('complete', this, () => {
+      mask.visible = false
+    })
+    mask.ani1.play(0, false)
+  }
+
+  private tell(form: GhostStage): void {
+    const { entity } = this
+    const match = GameMgr.instance
+    if (entity.isMainRole) {
+      match.gameViewMgr.onBossTypeChange(form)
+      if (form === GhostStage.GhostKing) match.gameViewMgr.resetCallBtnIcon()
+      this.hideButtons()
+      showKarma(entity)
+      match.showGameTip(GAME_TIP)
+    } else if (form === GhostStage.Ghosts && PlayerData.instance.guideWinTimes >= TUTORIAL_DONE) {
+      match.announce(NEW_FORM)
+    }
+  }
+
+  private hideButtons(): void {
+    const { gameViewMgr } = GameMgr.instance
+    gameViewMgr.showCheckBtn(false)
+    gameViewMgr.showThroughWallBtn(false)
+    gameViewMgr.showFakerBtn(false)
+  }
+}

@@ -1,0 +1,56 @@
+import { WallPass } from '../../combat/WallPass'
+import { GhostAnimCfg } from '../../core/names/AnimCfg'
+import { TrackEvent } from '../../data/channel/TrackEvent'
+import { CfgMgr } from '../../data/tables/CfgMgr'
+import { DoorState } from '../../entity/things/MapObjectState'
+import { GameMgr } from '../../match/GameMgr'
+import { BTStatus } from '../framework/BTEnums'
+import type { BTGuard } from '../framework/BTNode'
+import { MainRoleAction } from '../framework/MainRoleAction'
+import { DoorRitualAction } from '../rituals/DoorRitualAction'
+import { payKarma } from './payKarma'
+
+// How the player's ghost gets through what is in its way.
+
+const DOOR_PRICE = 1
+const PASS_MS = 200
+/** Row of `annunciation`. */
+const NO_GROUND = 1024
+
+/** Breaks a closed door for good. */
+export class BreakDoorAction extends DoorRitualAction {
+  constructor(precondition: BTGuard | null = null) {
+    super(precondition, {
+      clip: GhostAnimCfg.attack1,
+      next: (state) => (state === DoorState.close ? DoorState.destroy : state),
+    })
+  }
+
+  protected override onMoved(): void {
+    payKarma(this.entity, DOOR_PRICE)
+  }
+}
+
+/** Goes straight ahead through a wall, if there is ground behind it. */
+export class ThroughWallAction extends MainRoleAction {
+  private readonly pass = new WallPass()
+
+  override enter(): void {
+    const reach = CfgMgr.instance.getGlobalCfg().WallPierceTriggerMaxDistance.value
+    const { gameViewMgr } = GameMgr.instance
+    if (this.isMainRole) TrackEvent.trackEvent('wallPass')
+    if (this.pass.begin(this.entity, reach, PASS_MS)) gameViewMgr.view.throughWall_btn.startCoolTime()
+    else GameMgr.instance.announce(NO_GROUND)
+  }
+
+  override execute(): BTStatus {
+    this.pass.update(this.entity)
+    if (this.pass.isOver) this.write('ThroughTheWall', null)
+    return BTStatus.Running
+  }
+
+  override exit(): void {
+    this.pass.end(this.entity)
+    this.write('ThroughTheWall', null)
+  }
+}

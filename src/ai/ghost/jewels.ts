@@ -1,0 +1,149 @@
+import type { Vector3 } from 'three'
+import { EventMgr } from '../../core/EventMgr'
+import { EventName } from '../../core/names/EventName'
+import { GhostStage } from '../../core/names/MatchEnums'
+import { SoundMgr } from '../../core/SoundMgr'
+import { Utils } from '../../core/Utils'
+import { CfgMgr } from '../../data/tables/CfgMgr'
+import { engine } from '../../engine/engine'
+import { tellHumans } from '../../entity/memory/tellHumans'
+import type { MachineEntity } from '../../entity/things/MachineEntity'
+import { MachineState } from '../../entity/things/MapObjectState'
+import { GameMgr } from '../../match/GameMgr'
+import type { BTGuard } from '../framework/BTNode'
+import { BTEntityPrecondition } from '../framework/BTPrecondition'
+import { MainRoleAction } from '../framework/MainRoleAction'
+import { slotsCondition } from '../framework/SlotsCondition'
+import { WalkAction } from '../moving/WalkAction'
+import { payKarma } from './payKarma'
+
+/** A bot takes no jewel before the humans have set so many. */
+const LEAST_LIT = 3
+/** So near to the pedestal a bot stops, and so near it still stands there. */
+const REACH = 1.2
+const HOLD = 2
+const REST_MS = 5000
+
+const REMOVE_MS = 5000
+/** Text of the progress bar. */
+const REMOVES = 4
+/** Row of `annunciation`. */
+const TAKEN = 1027
+const GAME_TIP = 4
+
+const price = () => CfgMgr.instance.getGlobalCfg().evilKarmaConsumeByBreakSpell.value
+
+/** The player's ghost is to take a jewel. Once the way out is open it is too late. */
+export class RemoveJewelOrderCondition extends BTEntityPrecondition {
+  override check(): boolean {
+    return !GameMgr.instance.isEscapeState && this.read('RemoveJewel') !== null
+  }
+}
+
+/** A bot draws, in every tick, whether it goes for one of the jewels that it knows of. */
+export class DecideRemoveJewelCondition extends BTEntityPrecondition {
+  override check(): boolean {
+    const { attrSystem, gameInfo, isPhase, memorySystem } = this.entity
+    if (GameMgr.instance.isEscapeState || isPhase === GhostStage.Wraith) return false
+    if (this.read('MonsterSoulSucking') || gameInfo.soakUpNum < price()) {
+      this.write('RemoveJewel', null)
+      return false
+    }
+    if (this.read('RemoveJewel')?.entity.state === MachineState.triggered) return true
+    const lit = memorySystem.selfMachineMState.filter((copy) => copy?.entity.state === MachineState.triggered)
+    const range = CfgMgr.instance.getDeedDecisionCfg().deedDecisionRollSection.value
+    const isDecided = lit.length >= LEAST_LIT && Utils.RandomNum(...range) <= attrSystem.braveIndex
+    this.write('RemoveJewel', isDecided ? (Utils.randomInArray(lit) ?? null) : null)
+    this.write('ArriveAtTargetMachine', false)
+    return isDecided
+  }
+}
+
+export const MachineNotReachedCondition = slotsCondition({ ArriveAtTargetMachine: false })
+
+/** It stands before the pedestal. */
+export class CanBreakSpellCondition extends BTEntityPrecondition {
+  override check(): boolean {
+    const machine = this.read('RemoveJewel')?.entity
+    if (!machine || !this.read('ArriveAtTargetMachine')) return false
+    const isThere = this.entity.sp.position.distanceTo(machine.checkPos) <= HOLD
+    if (!isThere) this.write('ArriveAtTargetMachine', false)
+    return isThere
+  }
+}
+
+export class MoveToJewelMachineAction extends WalkAction {
+  constructor(precondition: BTGuard) {
+    super(precondition, { radius: REACH, retries: 3, passesDoors: true, rest: REST_MS })
+  }
+
+  protected override findTarget(out: Vector3): boolean {
+    const machine = this.read('RemoveJewel')?.entity
+    if (machine) out.set(...machine.enterPointCfg.position)
+    return machine !== undefined
+  }
+
+  protected override onArrive(): void {
+    this.write('ArriveAtTargetMachine', true)
+  }
+
+  protected override onLost(): void {
+    this.write('RemoveJewel', null)
+  }
+}
+
+/** The ghost takes a jewel out of a pedestal, which can then be lit again. The player pays when he begins. */
+export class RemoveJewelAction extends MainRoleAction {
+  override enter(): void {
+    const { entity } = this
+    const machine = this.read('RemoveJewel')?.entity
+    if (!machine) return
+    entity.stateSystem.AiPickPropRotationEuler(machine.checkPos)
+    engine.timer.once(REMOVE_MS, this, () => this.finish(machine))
+    if (!this.isMainRole) return
+    payKarma(entity, price())
+    this.show(true)
+  }
+
+  override exit(): void {
+    this.write('RemoveJewel', null)
+    this.write('ArriveAtTargetMachine', false)
+    if (this.isMainRole) this.show(false)
+  }
+
+  private finish(machine: MachineEntity): void {
+    const { entity } = this
+    const match = GameMgr.instance
+    if (!this.isMainRole) payKarma(entity, price())
+    darken(machine)
+    entity.gameInfo.removeinstallnum++
+    tellHumans(machine)
+    SoundMgr.instance.playSoundByName('seBreakSeal')
+    if (this.isMainRole) match.showGameTip(GAME_TIP)
+    else match.announce(TAKEN, match.elementChn[machine.elementType])
+    this.write('RemoveJewel', null)
+  }
+
+  private show(begins: boolean): void {
+    const { gameViewMgr } = GameMgr.instance
+    const { propBoxPro } = gameViewMgr.view
+    this.entity.stateSystem.isremoval = begins
+    EventMgr.instance.event(begins ? EventName.RemoveRockControl : EventName.AddRockControl)
+    gameViewMgr.showBtnBox(!begins)
+    propBoxPro.showAni(begins)
+    if (begins) {
+      propBoxPro.setTipType(REMOVES)
+      propBoxPro.playProAni_new(REMOVE_MS)
+    } else propBoxPro.clearAni()
+  }
+}
+
+/** The pedestal stands there as if nobody had ever lit it, but all see it. */
+function darken(machine: MachineEntity): void {
+  machine.state = MachineState.StandBy
+  machine.submittedGems = 0
+  machine.setEffectActive(false)
+  machine.isHide = false
+  if (machine.sp) machine.sp.visible = true
+  GameMgr.instance.gameViewMgr.setJewelBoxProgress(machine._index, true)
+}

@@ -1,0 +1,104 @@
+import { GhostKingClip } from '../../core/names/ClipNames'
+import { GhostStage } from '../../core/names/MatchEnums'
+import { setTarget } from '../../entity/memory/claims'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
+import { GameMgr } from '../../match/GameMgr'
+import type { BTGuard } from '../framework/BTNode'
+import { BTEntityPrecondition } from '../framework/BTPrecondition'
+import { MainRoleAction } from '../framework/MainRoleAction'
+import { slotsCondition } from '../framework/SlotsCondition'
+import { FollowAction } from '../moving/FollowAction'
+import { payKarma } from './payKarma'
+import { playClip } from './playClip'
+
+const PRICE = 10
+/** So near to a human he can be taken over, and so far away he may crawl meanwhile. */
+const REACH = 2
+const HOLD = 2.2
+const REST_MS = 5000
+
+/** Who lies there so long becomes a puppet; his own tree sees to that. */
+const POSSESS_MS = 5000
+/** Text of the progress bar. */
+const POSSESSES = 7
+
+/** The boss is to take a human over who lies on the ground. The order ends when he does not any more. */
+export class PossessOrderCondition extends BTEntityPrecondition {
+  override check(): boolean {
+    const { entity } = this
+    const { gameInfo, isEvolve, isPhase, stateSystem } = entity
+    const human = this.read('ChangeRole')
+    if (!human || isEvolve || isPhase === GhostStage.Wraith) return false
+    if (!human.stateSystem.isFall) {
+      setTarget(entity, 'ChangeRole', null)
+      return false
+    }
+    // It has paid already.
+    return stateSystem.isPossess || gameInfo.soakUpNum >= PRICE
+  }
+}
+
+export const ChangeRoleNotReachedCondition = slotsCondition({ ArriveAtChangeRole: false })
+
+export class ChangeRoleReachedCondition extends BTEntityPrecondition {
+  override check(): boolean {
+    const human = this.read('ChangeRole')
+    if (!human || !this.read('ArriveAtChangeRole')) return false
+    const isThere = this.entity.sp.position.distanceTo(human.sp.position) <= HOLD
+    if (!isThere) this.write('ArriveAtChangeRole', false)
+    return isThere
+  }
+}
+
+/** A bot boss goes to the human whom it will take over. */
+export class MoveToChangeRoleAction extends FollowAction {
+  constructor(precondition: BTGuard) {
+    super(precondition, { radius: REACH, passesDoors: true, rest: REST_MS })
+  }
+
+  protected override findFollowed(): RoleEntity | null {
+    return this.read('ChangeRole')
+  }
+
+  protected override onArrive(): void {
+    this.write('ArriveAtChangeRole', true)
+  }
+
+  protected override onLost(): void {}
+}
+
+/** The boss takes a human over, for as long as he lies there. */
+export class PossessRoleAction extends MainRoleAction {
+  private human: RoleEntity | null = null
+
+  override enter(): void {
+    const { entity } = this
+    const human = this.read('ChangeRole') as RoleEntity
+    this.human = human
+    entity.stateSystem.isPossess = human.stateSystem.changeTarGetRoleisSelf = true
+    entity.stateSystem.AiPickPropRotationEuler(human.sp.position)
+    playClip(entity, GhostKingClip.absorb_2)
+    payKarma(entity, PRICE)
+    if (this.isMainRole) this.show(true)
+  }
+
+  override exit(): void {
+    const { entity, human } = this
+    entity.stateSystem.isPossess = false
+    if (human) human.stateSystem.changeTarGetRoleisSelf = false
+    this.human = null
+    setTarget(entity, 'ChangeRole', null)
+    if (this.isMainRole) this.show(false)
+  }
+
+  private show(begins: boolean): void {
+    const { gameViewMgr } = GameMgr.instance
+    const { propBoxPro } = gameViewMgr.view
+    gameViewMgr.showBtnBox(!begins)
+    if (begins) {
+      propBoxPro.setTipType(POSSESSES)
+      propBoxPro.playProAni_new(POSSESS_MS)
+    } else propBoxPro.clearAni()
+    propBoxPro.showAni(begins)
+  }
+}

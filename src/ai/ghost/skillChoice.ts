@@ -1,0 +1,110 @@
+import { Vector3 } from 'three'
+import { numbersOf } from '../../combat/deeds'
+import { findLanding } from '../../combat/WallPass'
+import { CollisionGroup } from '../../core/names/CollisionGroup'
+import { EntityType, GhostStage } from '../../core/names/MatchEnums'
+import { CfgMgr } from '../../data/tables/CfgMgr'
+import { forward } from '../../engine/scene/transform'
+import { setTarget } from '../../entity/memory/claims'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
+import { RayCastMgr } from '../../ground/RayCastMgr'
+import { BTAction } from '../framework/BTAction'
+import { BTStatus } from '../framework/BTEnums'
+import { BTEntityPrecondition } from '../framework/BTPrecondition'
+
+/** The wall is felt at this height. */
+const CHEST = 0.7
+
+const landing = new Vector3()
+
+/** The ghost is ordered to drain somebody with this skill. An order that waits ends when he goes away. */
+export class OtherSkillCondition extends BTEntityPrecondition {
+  constructor(private readonly targetSkillId: number) {
+    super()
+  }
+
+  override check(): boolean {
+    const { entity } = this
+    const { isEvolve, isPhase, roleData, sp } = entity
+    if ((roleData.type === EntityType.Boss && isEvolve) || isPhase !== GhostStage.Ghosts) return false
+    if (this.read('SoulkSkill')?.skillCfg.id !== this.targetSkillId) return false
+    const human = this.read('MonsterSoulSucking')
+    const reach = CfgMgr.instance.getGlobalCfg().appearDistance_absorb.value
+    if (!human || human.stateSystem.isAbsorb || sp.position.distanceTo(human.sp.position) <= reach)
+      return true
+    setTarget(entity, 'MonsterSoulSucking', null)
+    this.write('SoulkSkill', null)
+    return false
+  }
+}
+
+/** The bot wraith has chosen this skill. */
+export class WraithOtherSkillCondition extends BTEntityPrecondition {
+  constructor(private readonly skillId: number) {
+    super()
+  }
+
+  override check(): boolean {
+    const { isEvolve, isPhase } = this.entity
+    if (isEvolve || isPhase !== GhostStage.Wraith) return false
+    return this.read('otherSkill')?.skillCfg.id === this.skillId
+  }
+}
+
+/** The same for the sneak attack. */
+export class SelectedSkillIsCondition extends WraithOtherSkillCondition {}
+
+/** Places in the wraith's list of skills. */
+const WALL_PASS = 0
+const AMBUSH = 1
+
+/** The ambush has cooled down. */
+export class SkillReadyCondition extends BTEntityPrecondition {
+  override check(): boolean {
+    return isReady(this.entity, AMBUSH)
+  }
+}
+
+/** So has the wall pass, a wall is before the wraith, and ground behind that. */
+export class SlideSkillCondition extends BTEntityPrecondition {
+  override check(): boolean {
+    return isReady(this.entity, WALL_PASS) && facesWall(this.entity) && this.mayLand()
+  }
+
+  private mayLand(): boolean {
+    const skill = CfgMgr.instance.getSkillById(idAt(this.entity, WALL_PASS))
+    return findLanding(this.entity, Number(numbersOf(skill).effectValue1), landing)
+  }
+}
+
+/** Chooses a skill that the next tick releases. */
+abstract class SelectSkillAction extends BTAction {
+  protected abstract readonly place: number
+
+  override execute(): BTStatus {
+    const { entity } = this
+    const skill = entity.skillSystem.getOtherSkillByKey(idAt(entity, this.place))
+    if (skill && !this.read('otherSkill')) this.write('otherSkill', skill)
+    return BTStatus.Running
+  }
+}
+
+export class SelectFirstSkillAction extends SelectSkillAction {
+  protected override readonly place = WALL_PASS
+}
+
+export class SelectSecondSkillAction extends SelectSkillAction {
+  protected override readonly place = AMBUSH
+}
+
+const idAt = ({ roleData }: RoleEntity, place: number) => roleData.skinCfg.skillID[place] ?? 0
+const isReady = (role: RoleEntity, place: number) =>
+  role.skillSystem.canPlayOtherSkillByKey(idAt(role, place))
+
+function facesWall({ sp }: RoleEntity): boolean {
+  const { instance: rays } = RayCastMgr
+  forward(sp, rays.ray.direction).negate()
+  rays.ray.origin.copy(sp.position).y += CHEST
+  const reach = CfgMgr.instance.getGlobalCfg().WallPierceTriggerMaxDistance.value
+  return rays.rayCastSync(CollisionGroup.AllWall, RayCastMgr.wallMask(sp.position.y), reach).succeeded
+}

@@ -1,0 +1,120 @@
+import { checkEvolution, earnEvilKarma, showHealth } from '../../combat/deeds'
+import { GhostKingClip } from '../../core/names/ClipNames'
+import { GhostStage } from '../../core/names/MatchEnums'
+import { TrackEvent } from '../../data/channel/TrackEvent'
+import { CfgMgr } from '../../data/tables/CfgMgr'
+import type { MonsterCfg } from '../../data/tables/roles'
+import { engine } from '../../engine/engine'
+import { setTarget } from '../../entity/memory/claims'
+import { SelectState } from '../../entity/things/MapObjectState'
+import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
+import { GameMgr } from '../../match/GameMgr'
+import type { BTGuard } from '../framework/BTNode'
+import { BTEntityPrecondition } from '../framework/BTPrecondition'
+import { SoulRitualAction } from '../rituals/SoulRitualAction'
+
+const PICK_MS = 1000
+/** So near to a human who wants the same soul, a bot leaves it to him. */
+const RIVAL = 5
+
+/** Rows of `annunciation`. */
+const NEWS = { begun: 1017, healed: 1018, gained: 1019, feed: 1026, first: 1032 } as const
+const GAME_TIP = 3
+
+/** A bot boss that is nearly beaten looks once a second whether it can devour the nearest soul. */
+export class ChooseTreasureCondition extends BTEntityPrecondition {
+  private pickAt = 0
+
+  override check(): boolean {
+    const chosen = this.read('TargetTreasure')
+    if (chosen && !this.hasRival(chosen)) return true
+    if (chosen) setTarget(this.entity, 'TargetTreasure', null)
+    const share = CfgMgr.instance.getGlobalCfg().chooseExorciseFirstBelowHealth.value
+    if (engine.timer.now < this.pickAt || this.entity.attrSystem.needAddHp(share)) return false
+    this.pickAt = engine.timer.now + PICK_MS
+    const soul = this.entity.memorySystem.getNearestTreasureEntity()
+    if (!soul || !this.mayHave(soul)) return false
+    setTarget(this.entity, 'TargetTreasure', soul)
+    return true
+  }
+
+  private hasRival(soul: TreasureBoxView): boolean {
+    return this.read('PlayerCampEntitys').some(
+      ({ bttree, sp }) =>
+        bttree.database.getDataByName('TargetTreasure') === soul &&
+        this.entity.sp.position.distanceTo(sp.position) <= RIVAL,
+    )
+  }
+
+  private mayHave(soul: TreasureBoxView): boolean {
+    const record = GameMgr.instance.treasureMStates[soul._index]
+    const isFree = record?.state === SelectState.CanSelect || record?.state === SelectState.NotDetected
+    const { gameInfo, roleData } = this.entity
+    const isHungry = gameInfo.soakUpNum < (roleData.cfg as MonsterCfg).evilKarmaNumForEvolve
+    return isFree && isHungry && !record.hasControls() && soul.testInNav()
+  }
+}
+
+/** A ghost devours a lone soul, and heals. */
+abstract class DevourAction extends SoulRitualAction {
+  constructor(precondition: BTGuard | null, vanish: number) {
+    const clip = GhostKingClip.exorcise_loop_2
+    super(precondition, { clip, tip: 5, vanish, vanishSound: 'seDevourEnd', isAtSoul: true })
+  }
+
+  protected heal(): void {
+    const { attrSystem, roleData } = this.entity
+    attrSystem.countHp((roleData.cfg as MonsterCfg).exorciseAddHealth)
+    showHealth(this.entity)
+  }
+}
+
+/** The player's ghost grows with each one. */
+export class SoakTreasureAction extends DevourAction {
+  constructor(precondition: BTGuard | null = null) {
+    super(precondition, 1500)
+  }
+
+  protected override begin(box: TreasureBoxView): boolean {
+    if (!super.begin(box)) return false
+    GameMgr.instance.announce(NEWS.begun)
+    TrackEvent.trackEvent('all20')
+    return true
+  }
+
+  protected override reward(): void {
+    const { entity } = this
+    const match = GameMgr.instance
+    const gain = CfgMgr.instance.getGlobalCfg().evilKarmaGainByExorcise.value
+    earnEvilKarma(entity, gain)
+    checkEvolution(entity)
+    match.announce(NEWS.gained, String(gain))
+    if (!entity.attrSystem.isHpFull()) {
+      this.heal()
+      match.announce(NEWS.healed)
+    }
+    match.showGameTip(GAME_TIP)
+  }
+}
+
+/** A bot boss grows only now and then. */
+export class WraithExorciseTreasureAction extends DevourAction {
+  constructor(precondition: BTGuard | null = null) {
+    super(precondition, 1000)
+  }
+
+  protected override begin(box: TreasureBoxView): boolean {
+    if (!super.begin(box)) return false
+    const match = GameMgr.instance
+    if (this.entity.isPhase === GhostStage.Wraith) match.announce(NEWS.feed)
+    if (match.firstWraithExorcise) match.announce(NEWS.first)
+    match.firstWraithExorcise = false
+    return true
+  }
+
+  protected override reward(): void {
+    const odds = CfgMgr.instance.getGlobalCfg().chanceForEnlivenerByMonsterExorcise_ai.value
+    if (engine.chance.next() < odds) GameMgr.instance.reducebadKarma(this.entity, 1)
+    this.heal()
+  }
+}
