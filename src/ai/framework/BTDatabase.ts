@@ -42,10 +42,10 @@ export class BTDatabase {
     this._data[id] = value
   }
 
-  /** Undefined for a name that the tree never used. */
+  /** Null for a name that the tree never used. */
   getDataByName<Name extends keyof Slots>(name: Name): Slots[Name] {
     const id = this.ids.get(name)
-    return (id === undefined ? undefined : this._data[id]) as Slots[Name]
+    return (id === undefined ? null : this._data[id]) as Slots[Name]
   }
 
   getDataById<Name extends keyof Slots>(id: SlotId<Name>): Slots[Name] {

@@ -156,7 +156,7 @@ test('conditions read a slot that nobody filled as null, which is not false', ()
     condition.activate(tree.database)
     return condition.tick() === Success
   }
-  expect(tree.database.getDataByName('TreatTarget')).toBeUndefined()
+  expect(tree.database.getDataByName('TreatTarget')).toBeNull()
   expect([
     holds(flag, false),
     holds(flag, 0),

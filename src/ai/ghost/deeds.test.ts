@@ -1,0 +1,217 @@
+import { Vector3 } from 'three'
+import { expect, test } from 'vitest'
+import { whatRuns } from '../../../tests/match/whatRuns'
+import { Town } from '../../../tests/town'
+import { SkillId } from '../../core/names/Ids'
+import { GhostStage } from '../../core/names/MatchEnums'
+import type { PathPoint } from '../../data/tables/maps'
+import { engine } from '../../engine/engine'
+import { TICK_MS } from '../../engine/GameTimer'
+import { run, runUntil } from '../../engine/node/startNode'
+import { SkillData } from '../../entity/body/SkillData'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
+import type { BaseCanConTrolDoorEntity as Door } from '../../entity/things/BaseCanConTrolDoorEntity'
+import { DoorState, MachineState, SelectState, TreasureBoxState } from '../../entity/things/MapObjectState'
+import { GameMgr } from '../../match/GameMgr'
+import { makeDoors, openDoor } from '../../match/setup/doors'
+import { makePedestal } from '../../match/setup/pedestals'
+import { makeSoul } from '../../match/setup/souls'
+import { botBossTree } from '../trees/botBossTree'
+import { botHumanTree } from '../trees/botHumanTree'
+import { playerGhostTree } from '../trees/playerGhostTree'
+
+const { Ghosts } = GhostStage
+
+async function open() {
+  const town = await Town.open()
+  const at = (point: number) => new Vector3(...(town.patrol.PathPoint[point] as PathPoint).position)
+  return { town, at }
+}
+
+test('ten karma take a human over in five seconds, unless somebody helps him up before', async () => {
+  for (const helpedAt of [4900, null]) {
+    const { town, at } = await open()
+    await town.humanAt(at(20))
+    const human = await town.humanAt(at(5), botHumanTree)
+    const boss = await town.boss(at(5).setZ(at(5).z - 6), Ghosts)
+    boss.gameInfo.soakUpNum = 10
+    human.attrSystem.setHp(0)
+    boss.bttree.database.setData('ChangeRole', human)
+    town.start()
+    await runUntil(() => boss.stateSystem.isPossess, 5000)
+    expect(boss.gameInfo.soakUpNum).toBe(0)
+    await run(4900)
+    expect(human.stateSystem.isPuppet).toBe(false)
+    if (helpedAt) human.attrSystem.countHp(100)
+    await run(100 + 2 * TICK_MS)
+    expect([human.stateSystem.isPuppet, human.stateSystem.isDead]).toEqual(Array(2).fill(helpedAt === null))
+    await run(100)
+    expect([boss.stateSystem.isPossess, boss.bttree.database.getDataByName('ChangeRole')]).toEqual([
+      false,
+      null,
+    ])
+    town.end()
+  }
+})
+
+test('a jewel that the boss takes can be set again', async () => {
+  const { town, at } = await open()
+  const pedestals = [1, 2, 3].map((element) => {
+    const { x, y, z } = at(element * 3)
+    return makePedestal(element, { position: [x, y, z], rotation: [0, 0, 0, 1] })
+  })
+  await town.humanAt(at(40))
+  const human = await town.humanAt(at(5), botHumanTree)
+  const boss = await town.boss(at(4), Ghosts)
+  for (const record of pedestals) {
+    record.entity.state = MachineState.triggered
+    record.state = SelectState.CanSelect
+  }
+  boss.memorySystem.selfMachineMState = pedestals.map((record) => record.clone())
+  boss.gameInfo.soakUpNum = 60
+  boss.attrSystem.braveIndex = 100
+  town.start()
+  const dark = () => pedestals.filter(({ entity }) => entity.state === MachineState.StandBy)
+  await runUntil(() => dark().length > 0, 60_000)
+  expect([boss.gameInfo.soakUpNum, boss.gameInfo.removeinstallnum]).toEqual([10, 1])
+  boss.setPause(true)
+  boss.hatredSystem.resetAllHatredValue()
+  await runUntil(() => dark().length === 0, 90_000)
+  expect(human.gameInfo.inlayJewelNum).toBe(1)
+})
+
+test('a soul that the boss leaves to a human waits for him', async () => {
+  const { town, at } = await open()
+  const { x, y, z } = at(5)
+  const soul = makeSoul({ position: [x, y, z], rotation: [0, 0, 0, 1] }, 'a')
+  soul.state = SelectState.CanSelect
+  soul.entity.enable = true
+  GameMgr.instance.fakerTreasureMStates = [soul]
+  await town.humanAt(at(40))
+  const human = await town.humanAt(at(4), botHumanTree)
+  human.memorySystem.selfTreasureMState = [soul.clone()]
+  const boss = await town.boss(at(5).setX(x + 3))
+  human.setPause(true)
+  boss.attrSystem.setHp(50)
+  town.start()
+  await runUntil(() => soul.entity.state === TreasureBoxState.Open, 5000)
+  await run(2000)
+  human.sp.position.copy(at(5)).x -= 3
+  human.bttree.database.setData('TargetTreasure', soul.entity)
+  await run(2 * TICK_MS)
+  expect([soul.entity.state, boss.roleData.HP]).toEqual([TreasureBoxState.StandBy, 50])
+  boss.setPause(true)
+  human.setPause(false)
+  await runUntil(() => soul.state === SelectState.NonSelect, 10_000)
+  expect(human.gameInfo.openTreasureNum).toBe(1)
+})
+
+test("the player's ghost breaks a closed door, and is free at once when somebody has opened it", async () => {
+  const { town } = await open()
+  makeDoors()
+  const [closed, opened] = GameMgr.instance.canControlDoor as [Door, Door]
+  openDoor(opened)
+  const ghost = await town.boss(
+    new Vector3(...closed.enterPointCfg.OutSide.position),
+    Ghosts,
+    playerGhostTree,
+  )
+  ghost.gameInfo.soakUpNum = 5
+  ghost.bttree.database.setData('TargetcanConDoor', closed)
+  const input = GameMgr.instance.keyBoardInput
+  Object.assign(input, { rockerDeg: 90, rockerPer: 1 })
+  town.start()
+  await run(200)
+  expect([whatRuns(ghost), closed.state, ghost.gameInfo.soakUpNum]).toEqual([
+    'BreakDoorAction',
+    DoorState.destroy,
+    4,
+  ])
+  await run(1000)
+  expect(whatRuns(ghost)).toBe('JoystickMoveAction')
+  ghost.bttree.database.setData('TargetcanConDoor', opened)
+  await run(2 * TICK_MS)
+  expect([whatRuns(ghost), opened.state, ghost.gameInfo.soakUpNum]).toEqual([
+    'JoystickMoveAction',
+    DoorState.open,
+    4,
+  ])
+})
+
+test('a boss that cannot have what it wants goes on with something else', async () => {
+  const nowhere = new Vector3(500, 0, 500)
+  const cases: Record<string, (boss: RoleEntity, human: RoleEntity) => void> = {
+    'a skill without a class': (boss) =>
+      boss.bttree.database.setData('SelSkill', SkillData.build(50101, boss)),
+    'nobody reaches whom it would possess': (boss, human) => {
+      boss.gameInfo.soakUpNum = 10
+      human.attrSystem.setHp(0)
+      human.sp.position.copy(nowhere)
+      boss.bttree.database.setData('ChangeRole', human)
+    },
+    'nobody reaches the jewel': (boss) => {
+      const { x, y, z } = nowhere
+      const [first] = [1, 2, 3].map((element) => {
+        const record = makePedestal(element, { position: [x, y, z], rotation: [0, 0, 0, 1] })
+        record.entity.state = MachineState.triggered
+        return record
+      })
+      boss.gameInfo.soakUpNum = 60
+      boss.bttree.database.setData('RemoveJewel', first ?? null)
+    },
+  }
+  for (const [name, spoil] of Object.entries(cases)) {
+    const { town, at } = await open()
+    const human = await town.humanAt(at(30))
+    const boss = await town.boss(at(5), Ghosts)
+    spoil(boss, human)
+    town.start()
+    await run(10_000)
+    expect([whatRuns(boss), boss.sp.position.distanceTo(at(5)) > 5], name).toEqual([
+      'MonsterPatrolAction',
+      true,
+    ])
+    town.end()
+  }
+})
+
+test('a visible wraith wanders from soul to soul, and elsewhere when souls wait at all its points', async () => {
+  const { town, at } = await open()
+  const points = [10, 11, 12].map((point) => {
+    const { x, y, z } = at(point)
+    return { data: { position: [x, y, z], rotation: [0, 0, 0, 1] } as const }
+  })
+  const boss = await town.boss(at(9), GhostStage.Wraith, (role) => botBossTree(role, points))
+  // It has nothing to hide behind.
+  boss.skillSystem.setOtherCdByKey(600_000, SkillId.Ambush)
+  engine.timer.frameLoop(1, boss, () => {
+    boss.sp.visible = true
+  })
+  town.start()
+  await run(1000)
+  expect(whatRuns(boss)).toBe('MoveToFakerPosAction')
+  for (const { data } of points) makeSoul(data, 'a')
+  await runUntil(() => whatRuns(boss) === 'MonsterPatrolAction', 60_000)
+})
+
+test('the boss summons a small ghost face to face, pays once, and cannot do it without karma', async () => {
+  const { town, at } = await open()
+  await town.humanAt(at(30))
+  const boss = await town.boss(at(5), Ghosts)
+  const ghost = await town.smallGhost(at(20))
+  Object.assign(ghost, { canOverlap: false, isPause: true })
+  ghost.sp.visible = false
+  boss.bttree.database.setData('CallEntity', ghost)
+  town.start()
+  await run(1000)
+  expect(whatRuns(boss)).toBe('MonsterPatrolAction')
+  boss.gameInfo.soakUpNum = 1
+  await run(800)
+  // Struck in the middle of it.
+  boss.bttree.reset()
+  await run(1000)
+  expect([whatRuns(boss), ghost.sp.visible, ghost.isPause]).toEqual(['CallAction', true, true])
+  expect(boss.sp.position.distanceTo(ghost.sp.position)).toBeLessThan(1.1)
+  await run(5000)
+  expect([boss.gameInfo.soakUpNum, boss.gameInfo.callNum, ghost.isPause]).toEqual([0, 1, false])
+})
