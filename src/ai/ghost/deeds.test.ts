@@ -4,7 +4,6 @@ import { whatRuns } from '../../../tests/match/whatRuns'
 import { Town } from '../../../tests/town'
 import { SkillId } from '../../core/names/Ids'
 import { GhostStage } from '../../core/names/MatchEnums'
-import type { PathPoint } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
 import { TICK_MS } from '../../engine/GameTimer'
 import { run, runUntil } from '../../engine/node/startNode'
@@ -13,18 +12,16 @@ import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { BaseCanConTrolDoorEntity as Door } from '../../entity/things/BaseCanConTrolDoorEntity'
 import { DoorState, MachineState, SelectState, TreasureBoxState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../../match/GameMgr'
-import { makeDoors, openDoor } from '../../match/setup/doors'
-import { makePedestal } from '../../match/setup/pedestals'
-import { makeSoul } from '../../match/setup/souls'
+import { makeDoors } from '../../match/setup/doors'
+import { moveDoor } from '../rituals/DoorRitualAction'
 import { botBossTree } from '../trees/botBossTree'
-import { botHumanTree } from '../trees/botHumanTree'
 import { playerGhostTree } from '../trees/playerGhostTree'
 
 const { Ghosts } = GhostStage
 
 async function open() {
   const town = await Town.open()
-  const at = (point: number) => new Vector3(...(town.patrol.PathPoint[point] as PathPoint).position)
+  const at = (point: number) => new Vector3(...town.place(point).position)
   return { town, at }
 }
 
@@ -32,7 +29,7 @@ test('ten karma take a human over in five seconds, unless somebody helps him up 
   for (const helpedAt of [4900, null]) {
     const { town, at } = await open()
     await town.humanAt(at(20))
-    const human = await town.humanAt(at(5), botHumanTree)
+    const human = await town.actor(at(5))
     const boss = await town.boss(at(5).setZ(at(5).z - 6), Ghosts)
     boss.gameInfo.soakUpNum = 10
     human.attrSystem.setHp(0)
@@ -56,17 +53,11 @@ test('ten karma take a human over in five seconds, unless somebody helps him up 
 
 test('a jewel that the boss takes can be set again', async () => {
   const { town, at } = await open()
-  const pedestals = [1, 2, 3].map((element) => {
-    const { x, y, z } = at(element * 3)
-    return makePedestal(element, { position: [x, y, z], rotation: [0, 0, 0, 1] })
-  })
+  const pedestals = [1, 2, 3].map((element) => town.pedestal(element, at(element * 3)))
   await town.humanAt(at(40))
-  const human = await town.humanAt(at(5), botHumanTree)
+  const human = await town.actor(at(5))
   const boss = await town.boss(at(4), Ghosts)
-  for (const record of pedestals) {
-    record.entity.state = MachineState.triggered
-    record.state = SelectState.CanSelect
-  }
+  for (const { entity } of pedestals) entity.state = MachineState.triggered
   boss.memorySystem.selfMachineMState = pedestals.map((record) => record.clone())
   boss.gameInfo.soakUpNum = 60
   boss.attrSystem.braveIndex = 100
@@ -82,15 +73,12 @@ test('a jewel that the boss takes can be set again', async () => {
 
 test('a soul that the boss leaves to a human waits for him', async () => {
   const { town, at } = await open()
-  const { x, y, z } = at(5)
-  const soul = makeSoul({ position: [x, y, z], rotation: [0, 0, 0, 1] }, 'a')
-  soul.state = SelectState.CanSelect
-  soul.entity.enable = true
+  const soul = town.soul(at(5))
   GameMgr.instance.fakerTreasureMStates = [soul]
   await town.humanAt(at(40))
-  const human = await town.humanAt(at(4), botHumanTree)
+  const human = await town.actor(at(4))
   human.memorySystem.selfTreasureMState = [soul.clone()]
-  const boss = await town.boss(at(5).setX(x + 3))
+  const boss = await town.stalker(at(5).add(new Vector3(3, 0, 0)))
   human.setPause(true)
   boss.attrSystem.setHp(50)
   town.start()
@@ -110,7 +98,7 @@ test("the player's ghost breaks a closed door, and is free at once when somebody
   const { town } = await open()
   makeDoors()
   const [closed, opened] = GameMgr.instance.canControlDoor as [Door, Door]
-  openDoor(opened)
+  moveDoor(opened, DoorState.open)
   const ghost = await town.boss(
     new Vector3(...closed.enterPointCfg.OutSide.position),
     Ghosts,
@@ -140,7 +128,7 @@ test("the player's ghost breaks a closed door, and is free at once when somebody
 
 test('a boss that cannot have what it wants goes on with something else', async () => {
   const nowhere = new Vector3(500, 0, 500)
-  const cases: Record<string, (boss: RoleEntity, human: RoleEntity) => void> = {
+  const cases: Record<string, (boss: RoleEntity, human: RoleEntity, town: Town) => void> = {
     'a skill without a class': (boss) =>
       boss.bttree.database.setData('SelSkill', SkillData.build(50101, boss)),
     'nobody reaches whom it would possess': (boss, human) => {
@@ -149,22 +137,18 @@ test('a boss that cannot have what it wants goes on with something else', async 
       human.sp.position.copy(nowhere)
       boss.bttree.database.setData('ChangeRole', human)
     },
-    'nobody reaches the jewel': (boss) => {
-      const { x, y, z } = nowhere
-      const [first] = [1, 2, 3].map((element) => {
-        const record = makePedestal(element, { position: [x, y, z], rotation: [0, 0, 0, 1] })
-        record.entity.state = MachineState.triggered
-        return record
-      })
+    'nobody reaches the jewel': (boss, _human, town) => {
+      const jewel = town.pedestal(1, nowhere)
+      jewel.entity.state = MachineState.triggered
       boss.gameInfo.soakUpNum = 60
-      boss.bttree.database.setData('RemoveJewel', first ?? null)
+      boss.bttree.database.setData('RemoveJewel', jewel)
     },
   }
   for (const [name, spoil] of Object.entries(cases)) {
     const { town, at } = await open()
     const human = await town.humanAt(at(30))
     const boss = await town.boss(at(5), Ghosts)
-    spoil(boss, human)
+    spoil(boss, human, town)
     town.start()
     await run(10_000)
     expect([whatRuns(boss), boss.sp.position.distanceTo(at(5)) > 5], name).toEqual([
@@ -177,10 +161,7 @@ test('a boss that cannot have what it wants goes on with something else', async 
 
 test('a visible wraith wanders from soul to soul, and elsewhere when souls wait at all its points', async () => {
   const { town, at } = await open()
-  const points = [10, 11, 12].map((point) => {
-    const { x, y, z } = at(point)
-    return { data: { position: [x, y, z], rotation: [0, 0, 0, 1] } as const }
-  })
+  const points = [10, 11, 12].map((point) => ({ data: town.place(point) }))
   const boss = await town.boss(at(9), GhostStage.Wraith, (role) => botBossTree(role, points))
   // It has nothing to hide behind.
   boss.skillSystem.setOtherCdByKey(600_000, SkillId.Ambush)
@@ -190,7 +171,7 @@ test('a visible wraith wanders from soul to soul, and elsewhere when souls wait 
   town.start()
   await run(1000)
   expect(whatRuns(boss)).toBe('MoveToFakerPosAction')
-  for (const { data } of points) makeSoul(data, 'a')
+  for (const { data } of points) town.soul(new Vector3(...data.position))
   await runUntil(() => whatRuns(boss) === 'MonsterPatrolAction', 60_000)
 })
 

@@ -3,7 +3,6 @@ import { expect, test } from 'vitest'
 import { Town } from '../../../tests/town'
 import { GhostStage } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'
-import type { PathPoint } from '../../data/tables/maps'
 import type { MonsterCfg } from '../../data/tables/roles'
 import { engine } from '../../engine/engine'
 import { run, runUntil } from '../../engine/node/startNode'
@@ -15,7 +14,7 @@ const { Wraith, Ghosts, GhostKing } = GhostStage
 
 async function meet(stage?: GhostStage, tree?: typeof guideGhostTree) {
   const town = await Town.open()
-  const place = new Vector3(...(town.patrol.PathPoint[5] as PathPoint).position)
+  const place = new Vector3(...town.place(5).position)
   const human = await town.humanAt(place)
   const boss = await town.boss(place.clone().setZ(place.z - 8), stage, tree)
   return { town, human, boss }

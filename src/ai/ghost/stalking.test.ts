@@ -2,7 +2,6 @@ import { Vector3 } from 'three'
 import { expect, test } from 'vitest'
 import { Town } from '../../../tests/town'
 import { SkillId } from '../../core/names/Ids'
-import type { PathPoint } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
 import { run, runUntil } from '../../engine/node/startNode'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
@@ -11,10 +10,10 @@ import { NavMeshMgr } from '../../ground/NavMeshMgr'
 /** A wraith behind a human who walks on the spot, so that it hears him. */
 async function meet() {
   const town = await Town.open()
-  const place = new Vector3(...(town.patrol.PathPoint[5] as PathPoint).position)
+  const place = new Vector3(...town.place(5).position)
   const human = await town.humanAt(place)
   const other = await town.humanAt(place.clone().setX(place.x + 30))
-  const wraith = await town.boss(place.clone().setZ(place.z - 4.5))
+  const wraith = await town.stalker(place.clone().setZ(place.z - 4.5))
   human.stateSystem.isMove = other.stateSystem.isMove = true
   return { town, human, other, wraith }
 }
