@@ -70,8 +70,13 @@ export class AiMoveToMachineAction extends WalkAction {
     this.write('ArriveAtTargetMachine', true)
   }
 
-  /** The path ended too far from it. */
+  protected override isGone(): boolean {
+    return this.read('TargetMahine') === null
+  }
+
+  /** He chooses another one, or the path ended too far from his. */
   protected override onLost(): void {
-    this.askAgain()
+    if (this.isGone()) this.entity.bttree.reset()
+    else this.askAgain()
   }
 }

@@ -16,9 +16,6 @@ export class CanActivateMachineCondition extends BTEntityPrecondition {
   override check(): boolean {
     const { gameInfo, memorySystem, stateSystem } = this.entity
     const price = CfgMgr.instance.getGlobalCfg().goodKarmaConsumeByActivate.value
-    if (this.read('TargetMahine')?.state === MachineState.triggered) {
-      setTarget(this.entity, 'TargetMahine', null)
-    }
     if (stateSystem.isBuffHold || this.read('TreatTarget') || gameInfo.goodKarmaNum < price) return false
     return memorySystem.hasSelectableMachine()
   }

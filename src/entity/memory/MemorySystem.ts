@@ -114,6 +114,11 @@ export class MemorySystem extends TargetChoice {
 
   private updateTargetMachine(): void {
     const machine = this.read(this.targetMachineId)
+    if (machine?.state === MachineState.triggered) {
+      this.write(this.arriveAtMachineId, false)
+      setTarget(this.entity, 'TargetMahine', null)
+      return
+    }
     const record = machine && this.machineMState[machine._index]
     const copy = machine && this.selfMachineMState[machine._index]
     if (!record || !copy || copy.state === SelectState.NotDetected) return
@@ -121,7 +126,7 @@ export class MemorySystem extends TargetChoice {
     copy.state = isNear && this.isTaken(machine) ? SelectState.SomeOneControl : SelectState.CanSelect
   }
 
-  /** The bot learns of every pedestal that it passes, and gives up one that needs nobody any more. */
+  /** The bot learns of every pedestal that it passes, and gives up one that others light. */
   private lookAtMachines(): void {
     for (const record of this.machineMState) {
       const { entity: machine, _index } = record
@@ -129,7 +134,7 @@ export class MemorySystem extends TargetChoice {
       if (Util3D.distancePointXZ(machine.checkPos, this.entity.sp.position) >= PEDESTAL_SEEN) continue
       this.selfMachineMState[_index] ??= record.clone()
       if (machine !== this.read(this.targetMachineId)) continue
-      if (machine.state !== MachineState.triggered && !this.isTaken(machine)) continue
+      if (!this.isTaken(machine)) continue
       this.write(this.arriveAtMachineId, false)
       setTarget(this.entity, 'TargetMahine', null)
       this.entity.bttree.reset()
