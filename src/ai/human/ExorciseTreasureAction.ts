@@ -68,7 +68,7 @@ export class ExorciseTreasureAction extends HumanExorciseAction {
 
   private gainLight(): void {
     const match = GameMgr.instance
-    const isGuide = match.isPattern(PatternType.Guide)
+    const isGuide = this.entity.inPattern === PatternType.Guide
     const element = isGuide ? 0 : (Utils.randomInArray(match.openElements) ?? -1)
     const percent = isGuide ? 100 : match.rollJewelProgress()
     const { value } = CfgMgr.instance.getGlobalCfg().goodKarmaGainByExorcise
@@ -102,7 +102,7 @@ export class AiExorciseTreasureAction extends HumanExorciseAction {
     if (box.state === TreasureBoxState.Opened) this.takeItem(box)
     if (!box.enable || !super.begin(box)) return false
     const match = GameMgr.instance
-    if (match.isPattern(PatternType.CatcherIII)) {
+    if (this.entity.inPattern === PatternType.CatcherIII) {
       match.announce(match.firstAiExorcise ? NEWS.firstByBot : NEWS.byBot)
       match.firstAiExorcise = false
     }

@@ -82,8 +82,9 @@ export class AiLightMachineAction extends LightMachineAction {
   protected override submit(machine: MachineEntity): void {
     super.submit(machine)
     const match = GameMgr.instance
-    if (match.isPattern(PatternType.CatcherIII)) match.announce(1029, match.elementChn[machine.elementType])
-    if (!match.isPattern(PatternType.HiderIII)) return
+    if (this.entity.inPattern === PatternType.CatcherIII)
+      match.announce(1029, match.elementChn[machine.elementType])
+    if (this.entity.inPattern !== PatternType.HiderIII) return
     machine.isHide = false
     if (machine.sp) machine.sp.visible = true
   }

@@ -26,6 +26,9 @@ export class MoveToSteerPointAction extends WalkAction {
     return out.distanceTo(this.entity.sp.position) >= AHEAD
   }
 
-  protected override onArrive(): void {}
+  protected override onArrive(): void {
+    if (!this.findTarget(this.target)) this.stand()
+  }
+
   protected override onLost(): void {}
 }

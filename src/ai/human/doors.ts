@@ -81,6 +81,7 @@ export class MoveToNearDoorAction extends WalkAction {
     ])
     const [path, other] = lengthOf(inner) < lengthOf(outer) ? [inner, outer] : [outer, inner]
     other.recover()
+    this.target.copy(path.targetVec)
     return path
   }
 
