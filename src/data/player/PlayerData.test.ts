@@ -90,6 +90,14 @@ const SAVED = {
   playerExp: 60,
 }
 
+test('who closed the game at the reward of the tutorial has it at the next start', () => {
+  for (const guideWinTimes of [0, 1, 2]) {
+    Object.assign(start(), { guideWinTimes, roleSkins: [] })
+    const player = start()
+    expect([player.guideWinTimes, player.roleSkins]).toEqual(guideWinTimes ? [3, [100101]] : [0, []])
+  }
+})
+
 test('what a player has is back after a restart, a trial is over', () => {
   playAWhile()
   const player = start()

@@ -1,5 +1,6 @@
 import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/names/EventName'
+import { SkinId } from '../../core/names/Ids'
 import { PortraitDir } from '../../core/names/ResDir'
 import { TimeUtil } from '../../core/TimeUtil'
 import { engine } from '../../engine/engine'
@@ -13,6 +14,8 @@ const DAY_CHECK_MS = 30_000
 const HEAD_ICONS = 11
 /** How long a skin may be played for free after a video. */
 const FREE_PLAY_MS = 180_000
+/** `guideWinTimes` of who has played the tutorial, and has its reward. */
+const GUIDE_DONE = 3
 const NO_FREE_PLAY = -1
 /** Told to the open panels after a video was watched. */
 const REFRESH_PANEL_ITEMS = 'REFRESH_PANEL_ITEMS'
@@ -59,6 +62,7 @@ export class PlayerData extends Profile {
     this.curTryRoleSkin = -1
     this.curTryMonsterSkin = -1
     this.checkChoices()
+    if (this.guideWinTimes > 0) this.finishGuide()
     engine.timer.loop(DAY_CHECK_MS, this, this.onTimeCheck)
     this.onTimeCheck()
     EventMgr.instance.on(EventName.VideoWatched, this, () => EventMgr.instance.event(REFRESH_PANEL_ITEMS))
@@ -72,6 +76,13 @@ export class PlayerData extends Profile {
     if (!this.loadFromOtherPages(key)) return
     this.checkChoices()
     EventMgr.instance.event(EventName.REFRESH_PLAYER_INFO)
+  }
+
+  /** The tutorial is done: its reward is given once, also to who closed the game before he had it. */
+  finishGuide(): void {
+    if (this.guideWinTimes >= GUIDE_DONE) return
+    this.addRoleSkin(SkinId.Guide)
+    this.guideWinTimes = GUIDE_DONE
   }
 
   /** What was saved may name a level, a skin or a picture that does not exist. */

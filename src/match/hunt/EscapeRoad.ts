@@ -1,9 +1,7 @@
 import { GlobalSetting } from '../../core/GlobalSetting'
 import { SoundMgr } from '../../core/SoundMgr'
-import { UIMgr } from '../../core/screen/UIMgr'
 import { Utils } from '../../core/Utils'
 import { CfgMgr } from '../../data/tables/CfgMgr'
-import { Ease } from '../../engine/Ease'
 import { engine } from '../../engine/engine'
 import { tellHumans } from '../../entity/memory/tellHumans'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
@@ -11,15 +9,14 @@ import type { MachineEntity } from '../../entity/things/MachineEntity'
 import { SelectState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../GameMgr'
 import type { CutScenes } from '../setup/CutScenes'
-import { areAllLit, kindle, viewOf } from '../setup/pedestals'
+import { areAllLit, kindle } from '../setup/pedestals'
+import { filmBeam, filmPedestal } from '../setup/shots'
 import type { HuntRules } from './HuntRules'
 
 // Rows of the table `annunciation`
 const PEDESTAL_LIT = 1014
 const ALL_LIT = 1015
 const PEDESTAL_UNLOCKED = 1035
-
-const BEAM_MS = 6000
 
 /** How the humans come to their way out: pedestals unlock and are lit, until a beam opens the portal. */
 export class EscapeRoad {
@@ -66,42 +63,17 @@ export class EscapeRoad {
     return gameOverLock || Boolean(roleEntity?.isMainRole && roleEntity.stateSystem.isDead)
   }
 
-  /** Shots end with the scenes. */
-  private wait(ms: number): Promise<void> {
-    return engine.timer.wait(ms, this.scenes)
-  }
-
   private async showUnlocked(machine: MachineEntity, open: () => void): Promise<void> {
     const match = GameMgr.instance
-    const { cameraScript } = match.mapMgr
-    await this.wait(100)
-    machine.isHide = false
-    if (machine.sp) machine.sp.visible = true
-    open()
-    await this.wait(100)
-    const { position, rotation } = viewOf(machine)
-    cameraScript.markCamPos()
-    void cameraScript.moveToFixedPosWithRt(position, rotation, 1000, Ease.sineInOut)
-    await this.wait(2100)
-    void cameraScript.backToMarkPos(1000, Ease.linearNone)
-    await this.wait(1100)
-    cameraScript.endFixedShot()
+    await filmPedestal(this.scenes, machine, open)
     match.announce(PEDESTAL_UNLOCKED, match.elementChn[machine.elementType])
   }
 
   private async showBeam(): Promise<void> {
     const match = GameMgr.instance
-    const { curMap } = match.mapMgr
     for (const machine of match.machines) tellHumans(machine)
     for (const boss of match.bossMonsterEntitys) stopRemoval(boss)
-    await engine.timer.when(UIMgr.playDarkPageAni(true, 300, 50), this.scenes)
-    curMap.changeToCamera(curMap.patternStartCamera)
-    await engine.timer.when(UIMgr.playDarkPageAni(false, 400, 50), this.scenes)
-    SoundMgr.instance.playSoundByName('seEndBeam')
-    curMap.ef_pattern_start.visible = true
-    await this.wait(BEAM_MS)
-
-    curMap.toMainCamera()
+    await filmBeam(this.scenes)
     match.isEscapeState = true
     for (const human of match.roleAIEntitys) decideToRush(human)
     // From now on nobody hides.

@@ -16,13 +16,13 @@ import { KeyMgr } from '../keys/KeyMgr'
 import type { SettlementRecord } from '../SettlementRecord'
 import { drawBornPoints } from '../setup/bornPoints'
 import { CutScenes, type Interrupted } from '../setup/CutScenes'
-import { clearStage } from '../setup/closing'
+import { clearStage, leaveMatch } from '../setup/closing'
 import { makeDoors } from '../setup/doors'
 import { type Casting, makeRoles } from '../setup/makeRoles'
 import { makePortal } from '../setup/portal'
 import { puppetRecord } from '../setup/records'
 import { replaceSoul } from '../setup/souls'
-import { makeWorldSystems, startWorld, stopWorld } from '../setup/world'
+import { makeWorldSystems, startWorld } from '../setup/world'
 import { BossDuty } from './BossDuty'
 import { Endings } from './Endings'
 import { EscapeRoad } from './EscapeRoad'
@@ -263,17 +263,10 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     UIMgr.showTips(this.record?.isWin ? '灯都亮了，天也快亮了' : '灯灭了，夜还很长')
   }
 
-  /** Wherever the match is: nothing of it goes on. */
   override onBackIndexView(): void {
-    const { gameMgr } = this
-    if (gameMgr.curPhase.isValue(GameState.InGame)) gameMgr.curPhase.value = GameState.end
-    engine.owners.clear(gameMgr.match)
     this.removeEvent()
     this.removeAllControl()
-    stopWorld()
-    gameMgr.gameViewMgr.hideAll()
-    gameMgr.resetMatch()
-    gameMgr.mapMgr.curMap.removeFromView()
+    leaveMatch()
   }
 }
 

@@ -28,9 +28,12 @@ export class CutScenes {
     return this.waiting.length > 0
   }
 
-  /** An error ends the scene, and the match goes on. */
-  play(steps: () => Promise<void>): void {
-    if (this.waiting.push(steps) === 1) engine.timer.sequence(this, () => this.playAll())
+  /** An error ends the scene, and the match goes on. Settles when it does. */
+  play(steps: () => Promise<void>): Promise<void> {
+    return new Promise((resolve) => {
+      const isFirst = this.waiting.push(() => steps().finally(resolve)) === 1
+      if (isFirst) engine.timer.sequence(this, () => this.playAll())
+    })
   }
 
   private async playAll(): Promise<void> {

@@ -1,7 +1,9 @@
 import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/names/EventName'
+import { GameState } from '../../core/names/MatchEnums'
 import { UIMgr } from '../../core/screen/UIMgr'
 import { ViewTable } from '../../core/screen/ViewTable'
+import { engine } from '../../engine/engine'
 import { cameraOf } from '../../world/BaseMap'
 import { GameMgr } from '../GameMgr'
 import { KeyMgr } from '../keys/KeyMgr'
@@ -44,4 +46,15 @@ export function clearStage(): void {
   for (const { sp } of [...machines, ...jewels, ...treasureBoxs]) if (sp) sp.visible = false
   for (const node of [...endEffects(), curMap.portal, curMap.ef_pattern_start]) node.visible = false
   curMap.changeToCamera(cameraOf(curMap.settlement_interface_slot))
+}
+
+/** The player leaves, wherever the match is: nothing of it goes on. */
+export function leaveMatch(): void {
+  const match = GameMgr.instance
+  if (match.curPhase.isValue(GameState.InGame)) match.curPhase.value = GameState.end
+  engine.owners.clear(match.match)
+  stopWorld()
+  match.gameViewMgr.hideAll()
+  match.resetMatch()
+  match.mapMgr.curMap.removeFromView()
 }

@@ -13,6 +13,7 @@ import type { PropEntity } from '../../../entity/things/PropEntity'
 import type { TreasureBoxView } from '../../../entity/things/TreasureBoxView'
 import { GameMgr } from '../../GameMgr'
 import { type Check, findNear } from '../../setup/checks'
+import type { Reach } from '../../setup/HandButtons'
 
 /** From here a soul is sent home, and an ally is helped up. */
 const ARM = 1.5
@@ -34,12 +35,10 @@ const place = new Vector3()
 const point = new Vector4()
 
 /** What is around the player's human, and which buttons that gives him. */
-export class Surroundings {
-  // What a tap would act on
+export class Surroundings implements Reach {
   tempTreatRole: MState<RoleEntity> | null = null
   tempTreasure: MState<TreasureBoxView> | null = null
   tempMachine: MState<MachineEntity> | null = null
-  /** To open, and to close. */
   tempCanConDoor: MState<BaseCanConTrolDoorEntity> | null = null
   tempCanConDoor1: MState<BaseCanConTrolDoorEntity> | null = null
   tempPickProp: PropEntity | null = null

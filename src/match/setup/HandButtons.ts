@@ -1,21 +1,22 @@
-import { GameIconDir } from '../../../core/names/ResDir'
-import { SoundMgr } from '../../../core/SoundMgr'
-import { Vec3 } from '../../../core/space/Vec3'
-import { Utils } from '../../../core/Utils'
-import { PlayerData } from '../../../data/player/PlayerData'
-import { CfgMgr } from '../../../data/tables/CfgMgr'
-import type { PropCfg } from '../../../data/tables/goods'
-import type { RoleCfg, SkinRoleCfg } from '../../../data/tables/roles'
-import { engine } from '../../../engine/engine'
-import { SkillData } from '../../../entity/body/SkillData'
-import type { MState } from '../../../entity/memory/MState'
-import type { RoleEntity } from '../../../entity/role/RoleEntity'
-import type { BaseCanConTrolDoorEntity } from '../../../entity/things/BaseCanConTrolDoorEntity'
-import { SelectState } from '../../../entity/things/MapObjectState'
-import type { PropEntity } from '../../../entity/things/PropEntity'
-import { GameMgr } from '../../GameMgr'
-import { isTaken, playTap, type Refusal, refuse, sendTo } from '../../setup/orders'
-import type { Surroundings } from './Surroundings'
+import { GameIconDir } from '../../core/names/ResDir'
+import { SoundMgr } from '../../core/SoundMgr'
+import { Vec3 } from '../../core/space/Vec3'
+import { Utils } from '../../core/Utils'
+import { PlayerData } from '../../data/player/PlayerData'
+import { CfgMgr } from '../../data/tables/CfgMgr'
+import type { PropCfg } from '../../data/tables/goods'
+import type { RoleCfg, SkinRoleCfg } from '../../data/tables/roles'
+import { engine } from '../../engine/engine'
+import { SkillData } from '../../entity/body/SkillData'
+import type { MState } from '../../entity/memory/MState'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
+import type { BaseCanConTrolDoorEntity } from '../../entity/things/BaseCanConTrolDoorEntity'
+import type { MachineEntity } from '../../entity/things/MachineEntity'
+import { SelectState } from '../../entity/things/MapObjectState'
+import type { PropEntity } from '../../entity/things/PropEntity'
+import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
+import { GameMgr } from '../GameMgr'
+import { isTaken, playTap, type Refusal, refuse, sendTo } from './orders'
 
 const BUSY = '手头的事还没做完'
 const HELPLESS = '现在顾不上这个'
@@ -26,6 +27,17 @@ const NO_KARMA = 1031
 /** The hint at the button of a soul. */
 const SOUL_HINT = 5
 
+/** What around him a tap would act on. */
+export interface Reach {
+  tempTreatRole: MState<RoleEntity> | null
+  tempTreasure: MState<TreasureBoxView> | null
+  tempMachine: MState<MachineEntity> | null
+  /** To open, and to close. */
+  tempCanConDoor: MState<BaseCanConTrolDoorEntity> | null
+  tempCanConDoor1: MState<BaseCanConTrolDoorEntity> | null
+  tempPickProp: PropEntity | null
+}
+
 /**
  * What the player's human is told by taps. They write orders on his blackboard and claim what he works at; his
  * tree does the rest.
@@ -35,8 +47,8 @@ export class HandButtons {
   private isChoosing = false
 
   constructor(
-    private readonly player: RoleEntity,
-    private readonly near: Surroundings,
+    protected readonly player: RoleEntity,
+    private readonly near: Reach,
   ) {}
 
   bind(): void {
