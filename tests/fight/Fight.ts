@@ -50,52 +50,56 @@ export class Fight {
   private constructor(private readonly isGhost: boolean) {}
 
   /** The player is one of the humans, or the boss. The town must be there. */
-  static async begin(seed: number, isGhost = seed % 2 === 0): Promise<Fight> {
+  static async begin(seed: number, { isGhost = seed % 2 === 0, smallGhosts = 1, isPeace = false } = {}) {
     engine.chance.seed(seed)
     const fight = new Fight(isGhost)
-    await fight.gather(new Chance(seed))
+    await fight.gather(smallGhosts)
+    if (!isPeace) fight.start(new Chance(seed))
+    NavMeshMgr.instance.startOrderLoop()
+    fight.match.start()
     return fight
   }
 
-  private async gather(chance: Chance): Promise<void> {
+  private async gather(smallGhosts: number): Promise<void> {
     const { match } = this
-    const humans: RoleEntity[] = []
-    for (const skin of HUMANS) humans.push(await match.human([0, 0], skin))
+    for (const skin of HUMANS) await match.human([0, 0], skin)
     const boss = await match.ghost([0, 0], FORMS[0]?.skin)
-    const small = await match.ghost([0, 0], SMALL_GHOST, EntityType.Monster)
-    const puppet = await match.ghost([0, 0], PUPPET, EntityType.Puppet)
-    // It stays for the whole fight.
-    small.lifeTime = -1
-    const ghosts = [boss, small, puppet]
-    const all = [...humans, ...ghosts]
-    if (this.isGhost) for (const role of all) makePlayer(role, boss)
-    for (const [i, { sp }] of all.entries()) {
+    await match.ghost([0, 0], PUPPET, EntityType.Puppet)
+    for (let i = 0; i < smallGhosts; i++) {
+      const ghost = await match.ghost([0, 0], SMALL_GHOST, EntityType.Monster)
+      // It stays for the whole fight.
+      ghost.lifeTime = -1
+    }
+    const { allEntitys } = GameMgr.instance
+    if (this.isGhost) for (const role of allEntitys) makePlayer(role, boss)
+    for (const [i, { sp }] of allEntitys.entries()) {
       const [x, y, z] = SQUARE
-      const angle = (i / all.length) * 2 * Math.PI
+      const angle = (i / allEntitys.length) * 2 * Math.PI
       sp.position.set(x + 2.5 * Math.sin(angle), y, z + 2.5 * Math.cos(angle))
     }
+  }
+
+  private start(chance: Chance): void {
+    const { monsterCampEntitys: ghosts, playerCampEntitys: humans } = GameMgr.instance
     for (const role of humans) {
-      const fighter = new Fighter(role, ghosts, chance)
       const repels = role.isMainRole ? 'RepelledSkill' : 'nomordisperse'
       const skills: Repertoire = [
         ['SelSkill', [...INSTRUMENTS, ...PROPS]],
         ['nomordisperse', STRIKES],
         [repels, REPELS],
       ]
-      fighter.learn(skills, HUMAN_HITS)
-      this.fighters.push(fighter)
+      this.add(new Fighter(role, ghosts, chance)).learn(skills, HUMAN_HITS)
     }
-    this.fighters.push(new Fighter(boss, humans, chance))
-    for (const [role, skills, hits] of [
-      [small, [8002], REPELS],
-      [puppet, [200101], []],
-    ] as const) {
-      const fighter = new Fighter(role, humans, chance)
-      fighter.learn([['SelSkill', skills]], hits)
-      this.fighters.push(fighter)
+    for (const role of ghosts) {
+      const fighter = this.add(new Fighter(role, humans, chance))
+      if (role.roleData.type === EntityType.Monster) fighter.learn([['SelSkill', [8002]]], REPELS)
+      if (role.roleData.type === EntityType.Puppet) fighter.learn([['SelSkill', [200101]]], [])
     }
-    NavMeshMgr.instance.startOrderLoop()
-    match.start()
+  }
+
+  private add(fighter: Fighter): Fighter {
+    this.fighters.push(fighter)
+    return fighter
   }
 
   /** After each tick. */
