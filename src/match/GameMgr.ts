@@ -147,11 +147,12 @@ export class GameMgr extends MatchBooks {
     } catch (error) {
       curPhase.value = before
       engine.host.reportError(error, this)
+      // It silences the match, and the title has music of its own.
+      if (this.mapMgr.isInited) this.onBackIndexView()
       UIMgr.closeAllExcept(ViewTable.GameView)
       UIMgr.openUI(ViewTable.EnterView)
       UIMgr.showTips('灯没有点着，请再试一次')
       UIMgr.uncover()
-      if (this.mapMgr.isInited) this.onBackIndexView()
     }
   }
 

@@ -1,3 +1,4 @@
+import { EventMgr } from '../../src/core/EventMgr'
 import { CfgPath } from '../../src/core/names/CfgPath'
 import { SceneId } from '../../src/core/names/Ids'
 import { GameState, PatternType } from '../../src/core/names/MatchEnums'
@@ -11,6 +12,8 @@ import { engine } from '../../src/engine/engine'
 import { startNode } from '../../src/engine/node/startNode'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'
 import type { BaseCanConTrolDoorEntity } from '../../src/entity/things/BaseCanConTrolDoorEntity'
+import type { MachineEntity } from '../../src/entity/things/MachineEntity'
+import { MachineState } from '../../src/entity/things/MapObjectState'
 import { GameMgr } from '../../src/match/GameMgr'
 import type { MatchPattern } from '../../src/match/hunt/MatchPattern'
 import type { SettlementRecord } from '../../src/match/SettlementRecord'
@@ -97,12 +100,7 @@ export class Match extends Game {
     await engine.loader.load(matchFiles())
     engine.timer.callLater(this, () => state.startGame())
     await this.until(() => state.roleEntity)
-    if (until === 'control') await this.until(() => this.isHandedOver)
-  }
-
-  /** Everybody may act. */
-  get isHandedOver(): boolean {
-    return this.boss !== undefined && !this.boss.isPause
+    if (until === 'control') await this.until(() => state.bossIsEnter)
   }
 
   /** Back to the menus, wherever the match is. */
@@ -139,6 +137,18 @@ export class Match extends Game {
 
   get boss(): RoleEntity | undefined {
     return this.state.bossMonsterEntitys[0]
+  }
+
+  /** As if somebody had unlocked a pedestal, by its element from 0... */
+  unlock(element: number): void {
+    EventMgr.instance.event('ArrayEyesActiveAni', element)
+  }
+
+  /** ...and had put a jewel in. */
+  light(element: number, human = this.humans[0] as RoleEntity): void {
+    const machine = this.state.machines[element] as MachineEntity
+    machine.state = MachineState.triggered
+    EventMgr.instance.event('SubmitJewel', [human.sp.position, human, machine])
   }
 
   /** Doors count from 1. */

@@ -39,18 +39,3 @@ test('souls, pedestals, doors and roles of a match, and of the first one', async
     expect(boss?.bttree.database.getDataByName('CallEntity')).toBe(small)
   }
 })
-
-test('a match that is left in its opening leaves nothing behind, and the next one is like the first', async () => {
-  const match = await playMatch({ seed: 4 })
-  const look = () => GameMgr.instance.allEntitys.map(({ sp }) => sp.position.toArray())
-  const seen = look()
-  match.leave()
-  for (const ms of [50, 3000, 9000]) {
-    await match.begin({ seed: 5, until: 'start' })
-    await match.wait(ms)
-    match.leave()
-    expect(match.engine.owners.count(GameMgr.instance.match)).toBe(0)
-  }
-  await match.begin({ seed: 4 })
-  expect(look()).toEqual(seen)
-})

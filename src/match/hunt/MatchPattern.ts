@@ -16,7 +16,7 @@ import { KeyMgr } from '../keys/KeyMgr'
 import type { SettlementRecord } from '../SettlementRecord'
 import { drawBornPoints } from '../setup/bornPoints'
 import { CutScenes, type Interrupted } from '../setup/CutScenes'
-import { clearStage, leaveMatch } from '../setup/closing'
+import { clearStage, leaveMatch, silence } from '../setup/closing'
 import { makeDoors } from '../setup/doors'
 import { type Casting, makeRoles } from '../setup/makeRoles'
 import { makePortal } from '../setup/portal'
@@ -245,8 +245,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
 
   private settle(humansWin: boolean): void {
     this.book(humansWin !== this.isPlayerGhost)
-    SoundMgr.instance.stopBGM()
-    engine.host.sound.stopAllSounds()
+    silence()
     EventMgr.instance.event('MOVESOUND_END')
     PlayerData.instance.gameCount++
     this.record = makeRecord(humansWin)

@@ -127,7 +127,7 @@ export class HiderOpening {
     const { boss, mode } = this
     placeBoss(this.map, boss)
     boss.canOverlap = true
-    boss.setPause(false)
+    boss.setPause(GlobalSetting.debug_noBoss)
     boss.memorySystem.startCheckTarget(this.gameMgr.playerCampEntitys)
     this.gameMgr.bossIsEnter = true
     this.gameMgr.isShowHideRoleTalk = true

@@ -1,6 +1,7 @@
 import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/names/EventName'
 import { GameState } from '../../core/names/MatchEnums'
+import { SoundMgr } from '../../core/SoundMgr'
 import { UIMgr } from '../../core/screen/UIMgr'
 import { ViewTable } from '../../core/screen/ViewTable'
 import { engine } from '../../engine/engine'
@@ -53,8 +54,14 @@ export function leaveMatch(): void {
   const match = GameMgr.instance
   if (match.curPhase.isValue(GameState.InGame)) match.curPhase.value = GameState.end
   engine.owners.clear(match.match)
+  silence()
   stopWorld()
   match.gameViewMgr.hideAll()
   match.resetMatch()
   match.mapMgr.curMap.removeFromView()
+}
+
+export function silence(): void {
+  SoundMgr.instance.stopBGM()
+  engine.host.sound.stopAllSounds()
 }
