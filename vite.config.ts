@@ -15,6 +15,10 @@ function resourceVersion(): string {
 
 // Read by the game as `import.meta.env.VITE_VERSION`, by index.html as %VITE_VERSION%.
 process.env.VITE_VERSION = resourceVersion()
+// The server that the game is built for, if any.
+for (const name of ['SERVER_URL', 'SERVER_KEY', 'SERVER_SIGN_KEY', 'BACK_OFFICE_URL']) {
+  process.env[`VITE_${name}`] = process.env[name] ?? ''
+}
 
 export default defineConfig({
   // A file that is missing answers 404, not with the page.

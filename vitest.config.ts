@@ -7,7 +7,7 @@ export default defineConfig({
       {
         test: {
           name: 'headless',
-          include: ['{src,tests,scripts}/**/*.test.ts'],
+          include: ['{src,server,tests,scripts}/**/*.test.ts'],
           exclude: ['**/*.browser.test.ts'],
           sequence: { groupOrder: 0 },
         },

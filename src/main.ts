@@ -22,10 +22,19 @@ function settingsOf(address: URL): Settings {
   return settings
 }
 
+/** Never from the page's address: a link could send what is saved elsewhere. */
+const { VITE_SERVER_URL, VITE_SERVER_KEY, VITE_SERVER_SIGN_KEY, VITE_BACK_OFFICE_URL } = import.meta.env
+const server: Settings = {
+  ServerUrl: VITE_SERVER_URL,
+  ServerKey: VITE_SERVER_KEY,
+  ServerSignKey: VITE_SERVER_SIGN_KEY,
+  Host: VITE_BACK_OFFICE_URL,
+}
+
 async function start(): Promise<void> {
   await startWeb(document.getElementById('game') as HTMLElement)
   const address = new URL(location.href)
-  startGame(settingsOf(address))
+  startGame({ ...settingsOf(address), ...server })
   if (address.searchParams.get('debug') === 'true') showSwitches(GlobalSetting)
   // For the app around the game, and for the console.
   Object.assign(window, {

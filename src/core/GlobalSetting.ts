@@ -3,8 +3,13 @@ const DEFAULTS = {
   Debug: false,
   /** In front of every key that the game stores on the device. */
   uniStorageHead: 'HM3',
-  /** The web edition has no server: this address answers nobody. */
-  Host: 'https://server.invalid/',
+  // Whoever builds the game says where its server and its back office are, ending with a slash, and with which
+  // keys the server speaks. Without an address nothing is asked and nothing is sent.
+  ServerUrl: '',
+  ServerKey: '',
+  ServerSignKey: '',
+  /** The back office. */
+  Host: '',
   /** Where resources lie that are fetched over the network. */
   CDN: 'https://files.invalid/',
   FennetPath: '',

@@ -13,7 +13,9 @@ import { QuirePlatform } from '../data/channel/QuirePlatform'
 import { TrackEvent } from '../data/channel/TrackEvent'
 import { WebPlatform } from '../data/channel/WebPlatform'
 import { PlayerData } from '../data/player/PlayerData'
+import { ServerCacheSync } from '../data/server/ServerCacheSync'
 import { ServerData } from '../data/server/ServerData'
+import { SwitchConfig } from '../data/server/SwitchConfig'
 import { CfgMgr } from '../data/tables/CfgMgr'
 import { engine } from '../engine/engine'
 import { WorldSystemMgr } from '../entity/crowd/WorldSystemMgr'
@@ -58,6 +60,7 @@ export function makeGame(settings: Settings = {}): void {
   ServerData.instance = new ServerData()
   PlayerData.instance = new PlayerData()
   PlayerData.instance.onRefused = () => UIMgr.showTips('这台设备存不下进度，请清理存储空间', UNSAVED_TIP_MS)
+  ServerCacheSync.instance = new ServerCacheSync()
   ResLoader.instance = new ResLoader()
   AdBridge.instance = new AdBridge()
   NavMeshMgr.instance = new NavMeshMgr()
@@ -78,6 +81,8 @@ export function makeGame(settings: Settings = {}): void {
 
 /** What runs from the start on, in this order. */
 function startServices(): void {
+  ServerCacheSync.instance.init()
+  SwitchConfig.init()
   UIMgr.initPageAni()
   TrackEvent.init()
   if (platform.isAdBridgeChannel) AdBridge.instance.init()

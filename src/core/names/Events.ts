@@ -78,10 +78,13 @@ export interface Events {
   SOUND_MGR_PLAY_BTN_CLICK: []
   FOCUS_BACK_CHECK_SOUND: []
 
-  // ---- Saved data: these two have no constant in `EventName`
+  // ---- Saved data and the server: these have no constant in `EventName`, but in who raises them
   REFRESH_PANEL_ITEMS: []
-  /** Another edition's module of the profile has changed. */
   SERVEDATASTORAGEAREA: [module: string]
+  SERVERSETCACHEDEFEAT: [modules: readonly string[]]
+  SERVERSETALLDATACACHE: []
+  SERVERLOGINAGAIN: []
+  LOGINROLESECCESS: []
 
   // ---- Kept for what comes: nobody sends or hears these yet
   RefreshCap: []

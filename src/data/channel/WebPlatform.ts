@@ -1,6 +1,7 @@
 import { Notice } from '../../core/screen/Notice'
 import { engine } from '../../engine/engine'
-import { DefaultPlatform } from './platform'
+import { ServerApi } from '../server/ServerApi'
+import { type ChannelLogin, DefaultPlatform } from './platform'
 
 const SHORT_MS = 15
 const LONG_MS = 200
@@ -26,6 +27,11 @@ export class WebPlatform extends DefaultPlatform {
 
   override onHide(hidden: () => void): void {
     this.hidden = hidden
+  }
+
+  /** The device itself is the account. */
+  override login(answered: (login: ChannelLogin) => void): void {
+    answered({ code: 0, loginCode: ServerApi.getCacheAccountId() })
   }
 
   override vibrateShort(): void {

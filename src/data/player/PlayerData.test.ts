@@ -35,10 +35,9 @@ const TABLES = {
 
 let storage: MemoryStorage
 
-/** Starts the game on the same device, with what the server sent. */
-function start(server: Partial<ServerData> = {}): PlayerData {
+/** Starts the game on the same device. */
+function start(): PlayerData {
   startWithTables(TABLES, { storage })
-  Object.assign(ServerData.instance, server)
   PlayerData.instance.init()
   return PlayerData.instance
 }
@@ -206,38 +205,70 @@ test('what a full device refuses is told once, and stored as soon as there is ro
   expect([texts.get('HM3_roleSkins'), texts.get('HM3_gold')]).toEqual(['[100201]', '8'])
 })
 
-test('of the server only the fields of a newer module are taken, and only when they are sound', () => {
-  playAWhile()
-  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
-  const uploads: unknown[] = []
-  const module = (name: string, updatetime: number, data: object | string) => ({
-    module: name,
+/** What a login finds on the server, and which modules it lacks afterwards. */
+function merge(player: PlayerData, updatetime: number, found: Record<string, object | string>): string[] {
+  const lacking: string[] = []
+  const caller = {}
+  EventMgr.instance.on(ServerData.SERVEDATASTORAGEAREA, caller, (module) => lacking.push(module))
+  const texts = Object.entries(found).map(([module, data]) => ({
+    module,
     updatetime,
     data: typeof data === 'string' ? data : JSON.stringify(data),
-  })
-  const server = {
-    serverCacheVersion: { currencyInfo: 5, skinInfo: 5, itemInfo: 5, roleInfo: 5 },
-    serverModuleList: [
-      module('currencyInfo', 6, { _gold: '900', _diamond: 'rich', _props: { 30101: 99 }, _evil: 1 }),
-      module('skinInfo', 5, { _curSkin: 100101 }),
-      module('roleInfo', 6, '{"__proto__":{"gold":1},"_isplayHideFirst":"false","_cap":7}'),
-      module('itemInfo', 6, '{"_props":'),
-      module('unknown', 6, {}),
-    ],
-  }
-  const event = vi.spyOn(EventMgr.prototype, 'event').mockImplementation((name, ...sent) => {
-    if (name === ServerData.SERVEDATASTORAGEAREA) uploads.push(sent[0])
-    return true
-  })
-  const player = start(server)
-  event.mockRestore()
-  warn.mockRestore()
+  }))
+  ServerData.instance.serverModuleList = texts
+  player.mergeServerModules()
+  EventMgr.instance.offAllCaller(caller)
+  return lacking
+}
 
-  expect(look(player)).toEqual({ ...SAVED, gold: 900, isplayHideFirst: false })
-  expect([player.diamond, player.cap, '_evil' in player]).toEqual([0, 7, false])
-  expect(uploads).toEqual(['skinInfo', 'itemInfo', 'unknown'])
-  expect(ServerData.instance.serverCacheVersion).toMatchObject({ currencyInfo: 6, itemInfo: 5 })
-  expect(look(start()).gold).toBe(900)
+test('who has played in two places keeps what he has won in both, as far as it is sound', () => {
+  playAWhile()
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const player = start()
+  const lacking = merge(player, 6, {
+    currencyInfo: { _gold: '900', _diamond: 'rich', _props: { 30101: 99 }, _evil: 1 },
+    skinInfo: { _roleSkins: [100101], _curSkin: 100101, _curTryRoleSkin: 100101 },
+    roleInfo:
+      '{"__proto__":{"gold":1},"_nickName":"别人","_signature":"灯","_playerExp":300,"_lastGameDate":7}',
+    itemInfo: '{"_props":',
+    unknown: {},
+  })
+  warn.mockRestore()
+  const now = {
+    ...SAVED,
+    gold: 900,
+    roleSkins: [100201, 100101],
+    playerExp: 300,
+    playerLevel: 6,
+  }
+  expect(look(player)).toEqual(now)
+  expect([player.diamond, player.signature, player.curTryRoleSkin, '_evil' in player]).toEqual([
+    0,
+    '灯',
+    -1,
+    false,
+  ])
+  expect(player.lastGameDate).not.toBe(7)
+  expect(lacking).toEqual(['currencyInfo', 'skinInfo', 'roleInfo', 'itemInfo'])
+  expect(look(start())).toEqual(now)
+})
+
+test('a newer save is taken whole by who has not played since, and an older one not at all', () => {
+  playAWhile()
+  const player = start()
+  const record = () => ({ currencyInfo: player.moduleRecord('currencyInfo') })
+  expect(merge(player, 5, record())).toEqual([])
+  expect([merge(player, 6, { currencyInfo: { _gold: 50, _diamond: 0 } }), player.gold]).toEqual([[], 50])
+  player.gold = 40
+  expect([merge(player, 6, { currencyInfo: { _gold: 50, _diamond: 0 } }), player.gold]).toEqual([
+    ['currencyInfo'],
+    40,
+  ])
+  // It was sent, and only the answer was lost: what was spent since then stays spent.
+  ServerData.instance.noteSent('currencyInfo', player.markOf('currencyInfo'))
+  const sent = record()
+  player.gold = 10
+  expect([merge(player, 7, sent), player.gold]).toEqual([['currencyInfo'], 10])
 })
 
 test('experience passes every level that it reaches, and stops at the last', () => {

@@ -57,7 +57,6 @@ export class PlayerData extends Profile {
   /** Once, when the tables are there. */
   init(): void {
     this.load()
-    this.mergeServerModules()
     // A trial never survives a restart.
     this.curTryRoleSkin = -1
     this.curTryMonsterSkin = -1
@@ -71,9 +70,17 @@ export class PlayerData extends Profile {
     host.onVisibility(() => !host.isHidden && this.playOn(null))
   }
 
+  /** Takes what the login has found on the server, and has sent there what it lacks. */
+  mergeServerModules(): void {
+    if (this.takeServerModules()) this.onTaken()
+  }
+
   /** Goes on with what another page has reached. */
   private playOn(key: string | null): void {
-    if (!this.loadFromOtherPages(key)) return
+    if (this.loadFromOtherPages(key)) this.onTaken()
+  }
+
+  private onTaken(): void {
     this.checkChoices()
     EventMgr.instance.event(EventName.REFRESH_PLAYER_INFO)
   }
@@ -218,8 +225,12 @@ export class PlayerData extends Profile {
 
   /** The head of the first skin that the player owns; empty without one. */
   getHeadIconUrl(): string {
-    const first = this.roleSkins[0] ?? this.monsterSkins[0]
-    return first === undefined ? '' : PortraitDir + CfgMgr.instance.getSkinCfgById(first).playerHeadIcon
+    for (const id of [...this.roleSkins, ...this.monsterSkins]) {
+      // Another edition may have given a skin that this one does not know.
+      const skin = CfgMgr.instance.getSkinCfgById(id)
+      if (skin) return PortraitDir + skin.playerHeadIcon
+    }
+    return ''
   }
 
   // ---- Skins that may be played for free for a while

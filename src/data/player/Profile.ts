@@ -1,16 +1,21 @@
-import { z } from 'zod'
-import { debugLog } from '../../core/debugLog'
 import { EventMgr } from '../../core/EventMgr'
 import { GlobalSetting } from '../../core/GlobalSetting'
 import { engine } from '../../engine/engine'
 import { ServerData, type ServerModule } from '../server/ServerData'
-import { type ProfileField, type ProfileName, type ProfileValues, profileFields } from './profileFields'
+import type { ProfileName, ProfileValues } from './profileFields'
+import {
+  fieldOf,
+  markOf,
+  moduleOf,
+  profileNames as names,
+  readField,
+  readModule,
+  storedName,
+  uniteValues,
+} from './saveModules'
 
 const CACHE_TIME_KEY = 'cacheTime'
 
-const names = Object.keys(profileFields) as ProfileName[]
-const fieldOf = (name: ProfileName): ProfileField<unknown> => profileFields[name]
-const storedName = (name: ProfileName) => fieldOf(name).storedAs ?? `_${name}`
 const keyOf = (name: ProfileName) => GlobalSetting.uniStorageHead + storedName(name)
 
 function raiseEvents(name: ProfileName): void {
@@ -26,10 +31,14 @@ export class Profile extends SavedFields {
   cacheTime = 0
   /** Called once, when the device does not keep what is reached. */
   onRefused = () => {}
+  /** Called with each field that is stored. */
+  onSaved = (_field: string) => {}
 
   /** How each field was last read from the device, or written there. */
   private readonly texts = new Map<ProfileName, string>()
   private isRefusalTold = false
+  /** For each module what other editions have stored beside it on the server. */
+  private readonly others: Record<string, Record<string, unknown>> = {}
   private readonly values = Object.fromEntries(names.map((name) => [name, fieldOf(name).initial]))
 
   static {
@@ -59,6 +68,7 @@ export class Profile extends SavedFields {
     const value = this.values[name]
     const text = typeof value === 'string' ? value : JSON.stringify(value)
     this.texts.set(name, text)
+    this.onSaved(storedName(name))
     const isStored = engine.host.storage.set(keyOf(name), text)
     if (isStored || this.isRefusalTold) return
     this.isRefusalTold = true
@@ -76,7 +86,9 @@ export class Profile extends SavedFields {
       const text = engine.host.storage.get(keyOf(name))
       if (!text || text === this.texts.get(name)) return false
       this.texts.set(name, text)
-      return this.take(name, text)
+      const value = readField(name, text)
+      if (value !== undefined) this.values[name] = value
+      return value !== undefined
     })
     this.cacheTime = Number(engine.host.storage.get(CACHE_TIME_KEY)) || 0
     for (const name of changed) raiseEvents(name)
@@ -89,52 +101,62 @@ export class Profile extends SavedFields {
     return this.load(names.filter((name) => isShared(name) && (key === null || key === keyOf(name))))
   }
 
-  /** Takes the modules that are newer on the server, and asks for an upload of the others. */
-  mergeServerModules(): void {
+  // ---- The server's copy
+
+  /** What the server is to keep of a module, by the names of its fields. */
+  moduleRecord(module: string): Record<string, unknown> {
+    const own = names.filter((name) => moduleOf(name) === module)
+    return {
+      ...this.others[module],
+      ...Object.fromEntries(own.map((name) => [storedName(name), this.values[name]])),
+      ...(module === 'roleInfo' && { cacheTime: this.cacheTime }),
+    }
+  }
+
+  /**
+   * Takes what a login has found on the server, where that is news to this device, and has all that the server
+   * lacks sent there. True when anything has changed here.
+   */
+  protected takeServerModules(): boolean {
     const server = ServerData.instance
-    for (const entry of server.serverModuleList ?? []) {
-      const known = server.serverCacheVersion[entry.module] ?? Number.POSITIVE_INFINITY
-      if (known < Number(entry.updatetime) && this.takeModule(entry)) {
-        server.updataLocalCacheVersion([entry])
-        debugLog(entry.module, known, entry.updatetime, ',本地数据被覆盖！')
-      } else EventMgr.instance.event(ServerData.SERVEDATASTORAGEAREA, entry.module)
-    }
+    const found = server.serverModuleList ?? []
     server.serverModuleList = null
+    // Another page may have stored something.
+    server.readLocalCacheVersion(server.moduleKeys)
+    return found.filter((entry) => this.takeModule(entry)).length > 0
   }
 
-  /** Only the fields that belong to the module. False when it cannot be read. */
-  private takeModule({ module, data }: ServerModule): boolean {
-    const record = parseRecord(data || '{}')
-    if (!record) {
-      console.warn(`The server's "${module}" cannot be read: ${data}`)
-      return false
+  private takeModule(entry: ServerModule): boolean {
+    const { module, updatetime, data } = entry
+    const server = ServerData.instance
+    const before = this.markOf(module)
+    const stored = readModule(module, data)
+    const mark = stored && markOf(module, (name) => stored.values.get(name))
+    if (stored && mark) {
+      this.others[module] = stored.others
+      const { taken, sent } = server.marksOf(module)
+      const isNewer = Number(updatetime) > (server.serverCacheVersion[module] ?? 0)
+      if (isNewer && mark !== taken && !sent.includes(mark)) this.takeValues(stored.values, before === taken)
+      server.updataLocalCacheVersion([entry])
+      server.noteTaken(module, mark)
     }
-    for (const name of names) {
-      const value = record[storedName(name)]
-      if ((fieldOf(name).module ?? 'roleInfo') !== module || value == null) continue
-      if (this.take(name, value)) this.cacheData(name)
-    }
-    return true
+    const now = this.markOf(module)
+    if (now !== mark) EventMgr.instance.event(ServerData.SERVEDATASTORAGEAREA, module)
+    return now !== before
   }
 
-  /** Checks what comes from outside, written out as text or not. What is damaged changes nothing. */
-  private take(name: ProfileName, outside: unknown): boolean {
-    const { initial, schema } = fieldOf(name)
-    try {
-      const isText = typeof outside === 'string' && typeof initial !== 'string'
-      this.values[name] = schema.parse(isText ? JSON.parse(outside) : outside)
-      return true
-    } catch (error) {
-      console.warn(`The saved "${name}" of the player is damaged and left out:`, error)
-      return false
+  /** Whole, when nothing was played here since the last time; else what was won in both places stays. */
+  private takeValues(values: ReadonlyMap<ProfileName, unknown>, whole: boolean): void {
+    for (const [name, there] of values) {
+      if (fieldOf(name).of) continue
+      this.values[name] = whole ? there : uniteValues(name, this.values[name], there)
+      this.cacheData(name)
+      raiseEvents(name)
     }
   }
-}
 
-function parseRecord(text: string): Record<string, unknown> | undefined {
-  try {
-    return z.record(z.string(), z.unknown()).parse(JSON.parse(text))
-  } catch {
-    return undefined
+  /** Equal for records that hold the same. */
+  markOf(module: string): string {
+    return markOf(module, (name) => this.values[name])
   }
 }

@@ -14,6 +14,11 @@ interface Options {
   events?: readonly EventName[]
   /** Whose it is when it is not the player's: another page or device has one of its own. */
   of?: 'page' | 'device'
+  /**
+   * What stays when a player has played on in two places: the most of both, or the choice made here. A choice that
+   * still is a new player's gives way.
+   */
+  unite?: 'most' | 'choice'
 }
 
 /** A part of the profile that survives a restart. */
@@ -28,8 +33,9 @@ function field<Value>(initial: Value, schema: z.ZodType<Value>, options: Options
 }
 
 const number = (initial: number, options?: Options) => field(initial, z.number(), options)
-const flag = (initial: boolean, options?: Options) => field(initial, z.boolean(), options)
-const text = (initial: string, options?: Options) => field(initial, z.string(), options)
+/** Turned once, if ever. */
+const flag = (initial: boolean) => field(initial, z.boolean(), { unite: 'choice' })
+const text = (initial: string) => field(initial, z.string(), { unite: 'choice' })
 const ids = (options?: Options) => field<readonly number[]>([], z.array(z.number()).readonly(), options)
 /** A number for each id. */
 const numbers = (options?: Options) =>
@@ -38,7 +44,7 @@ const slots = (options?: Options) =>
   field<readonly [string, string, string]>(
     ['', '', ''],
     z.tuple([z.string(), z.string(), z.string()]).readonly(),
-    options,
+    { ...options, unite: 'choice' },
   )
 
 const skinInfo = { module: 'skinInfo' } as const
@@ -60,8 +66,8 @@ export const profileFields = {
   /** Skins that were on trial before. */
   tryRoleSkins: ids(skinInfo),
   tryMonsterSkins: ids(skinInfo),
-  curSkin: number(100101, skinInfo),
-  curMonsterSkin: number(200201, skinInfo),
+  curSkin: number(100101, { ...skinInfo, unite: 'choice' }),
+  curMonsterSkin: number(200201, { ...skinInfo, unite: 'choice' }),
   /** On trial in the next match, -1 for none. */
   curTryRoleSkin: number(-1, { ...skinInfo, of: 'page' }),
   curTryMonsterSkin: number(-1, { ...skinInfo, of: 'page' }),
@@ -72,7 +78,7 @@ export const profileFields = {
   freeToPlayRoleLimitTimes: numbers(skinInfo),
 
   /** Above 0: wins in a row; below: losses. */
-  winOrLoseStreak: number(0),
+  winOrLoseStreak: number(0, { unite: 'choice' }),
   actGameTimes: number(0),
   gameTimes: number(0),
   gamePassTimes: number(0),
@@ -87,7 +93,7 @@ export const profileFields = {
   firstGhostMatchBoost: flag(true),
 
   /** From 1: the icons of the human skins, then those of the ghost skins. */
-  headIconId: number(0),
+  headIconId: number(0, { unite: 'choice' }),
   nickName: text('普通玩家'),
   signature: text(''),
   moneyReceivePhase: ids(),
@@ -98,7 +104,7 @@ export const profileFields = {
   LastEXP: number(0, { storedAs: '_lastexp' }),
   LastMaxEXP: number(0, { storedAs: '_lastmaxexp' }),
   UpdateLevel: number(0, { storedAs: '_updatelevel' }),
-  selPatternIndex: field<PatternType>(PatternType.HiderIII, z.enum(PatternType)),
+  selPatternIndex: field<PatternType>(PatternType.HiderIII, z.enum(PatternType), { unite: 'choice' }),
   treasureArr: numbers({ storedAs: '_treasuretimeArr' }),
 
   /** How many the player owns of each prop. */
@@ -107,7 +113,7 @@ export const profileFields = {
   Magicinstrument: slots(),
   roleProficiency: numbers(),
   /** For each role the skin that it wears. */
-  roleDressSkin: numbers(),
+  roleDressSkin: numbers({ unite: 'choice' }),
 
   lastGameDate: number(-1, { of: 'device' }),
   lastGameWeekTime: number(-1, { of: 'device' }),

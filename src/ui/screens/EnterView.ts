@@ -14,6 +14,7 @@ import type { LoadItem } from '../../engine/Loader'
 import { GameMgr } from '../../match/GameMgr'
 import { changeScreen, isBuilt } from '../changeScreen'
 import { enterViewLayout } from '../layouts/enterViewLayout'
+import { logIn } from '../logIn'
 import { picturesOf } from '../picturesOf'
 import { matchEffects, ResLoader } from '../ResLoader'
 
@@ -80,6 +81,7 @@ export class EnterView extends screen(enterViewLayout) {
 
   /** The tutorial is played with a skin of its own. */
   private startGuide(): void {
+    logIn()
     changeScreen(this, ViewTable.GpMatchView, {
       data: { loadGuideRes: true },
       cover: [100, 100],
@@ -96,6 +98,7 @@ export class EnterView extends screen(enterViewLayout) {
   }
 
   private enterGame(): void {
+    logIn()
     Utils.banClickSound = true
     SoundMgr.instance.playSoundByName('seStart')
     if (!PlayerData.instance.isplayHideFirst) TrackEvent.onceTrackEvent('xs3')

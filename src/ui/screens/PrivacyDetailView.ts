@@ -11,7 +11,7 @@ const REST_MS = 3500
 /** Shows the user agreement for the data `{ type: 1 }`, else the privacy policy. */
 export class PrivacyDetailView extends screen(privacyDetailViewLayout) {
   override onAwake(): void {
-    if ((this.dataSource as { type?: number } | undefined)?.type === 1) this.lab_text.text = userAgreement
+    if ((this.dataSource as { type?: number } | undefined)?.type === 1) this.lab_text.text = userAgreement()
     else this.showPrivacyText()
     this.regClick(this.btn_close, () => {
       UIMgr.showTips('关闭默认代表您同意了我们的协议！')
@@ -22,9 +22,9 @@ export class PrivacyDetailView extends screen(privacyDetailViewLayout) {
   }
 
   private showPrivacyText(): void {
-    this.lab_text.text = privacyPolicy
+    this.lab_text.text = privacyPolicy()
     engine.timer.once(REST_MS, this, () => {
-      this.lab_text.text += privacyPolicyRest
+      this.lab_text.text += privacyPolicyRest()
     })
   }
 
