@@ -43,6 +43,8 @@ export interface WalkSettings {
 const RETRY = 20
 /** Whoever gets no new path for so many ticks stops. */
 const PATIENCE = 10
+/** Whoever gets on by less than this share of his step is held up. */
+const LEAST_STEP = 0.5
 /** Cosine of the widest bend that is none. */
 const STRAIGHT = 0.985
 /** A target beside the ground is reached from so far. */
@@ -67,6 +69,8 @@ export abstract class WalkAction extends BTAction {
   /** Ticks of walking, in which the role has gained speed, and ticks without a path. */
   private walked = 0
   private waited = 0
+  /** Ticks for which somebody or a wall has held it up. */
+  private heldUp = 0
   private restEnd = 0
 
   constructor(
@@ -116,7 +120,7 @@ export abstract class WalkAction extends BTAction {
   override enter(): void {
     const { renewal } = this.settings
     showTrail(this.entity)
-    this.walked = this.waited = this.failures = 0
+    this.walked = this.waited = this.heldUp = this.failures = 0
     this.entity.stateSystem.moveRotationTime = 0
     // A door has opened or closed.
     EventMgr.instance.on(EventName.CHANGE_FINDPATH, this, this.askForPath)
@@ -215,7 +219,9 @@ export abstract class WalkAction extends BTAction {
         // Who still turns is not carried along sideways or backwards.
         left *= Math.max(0, way.dot(facing))
         if (!settings.pushesThrough) goAround(entity, this.allEntitys, way, point)
+        ahead.copy(sp.position)
         NavMeshMgr.instance.walk(sp.position, way.multiplyScalar(left), settings.passesDoors)
+        this.checkProgress(ahead.distanceTo(sp.position) / left)
         return
       }
       NavMeshMgr.instance.walk(sp.position, way, settings.passesDoors)
@@ -227,6 +233,14 @@ export abstract class WalkAction extends BTAction {
     if (path.curPathTargetPoint) return
     this.dropPath()
     this.onPathEnd()
+  }
+
+  /** Who went around somebody may have come behind a corner, from where his path leads into a wall. */
+  private checkProgress(share: number): void {
+    this.heldUp = share < LEAST_STEP ? this.heldUp + 1 : 0
+    if (this.heldUp <= PATIENCE) return
+    this.heldUp = 0
+    this.askForPath()
   }
 
   /** The role has walked its path to the end. */

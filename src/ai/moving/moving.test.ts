@@ -216,3 +216,14 @@ test('who follows somebody goes on following, also after a request that failed',
   await run(2500)
   expect(placeOf(role)).toEqual([-5, 5])
 })
+
+test('who has come off his way, behind a wall, finds another one', async () => {
+  const role = await match.human([5, 0])
+  const walk = new GoTo([15, 5])
+  drive(role, walk)
+  match.start()
+  await run(500)
+  role.sp.position.set(-5, 0, 5)
+  await run(8000)
+  expect([placeOf(role), walk.log]).toEqual([[15, 5], ['arrived']])
+})
