@@ -2,7 +2,6 @@ import { type Object3D, Ray, Vector3 } from 'three'
 import { CollisionGroup } from '../../src/core/names/CollisionGroup'
 import { componentOf, isActive } from '../../src/engine/scene/components'
 import { Collider } from '../../src/engine/scene/Physics'
-import type { ColliderData } from '../../src/engine/scene/PrefabTable'
 
 interface Face {
   readonly a: Vector3
@@ -10,6 +9,7 @@ interface Face {
   readonly c: Vector3
   /** It is there while this node is active. */
   readonly node: Object3D
+  readonly isDoor: boolean
 }
 
 /** Side of the squares by which faces are found. */
@@ -40,7 +40,7 @@ export class Survey {
       const collider = componentOf(node, Collider)
       if (!collider) return
       const tiles = collider.group & CollisionGroup.NavMesh ? this.ground : this.walls
-      for (const face of facesOf(node, collider.data)) enter(tiles, face)
+      for (const face of facesOf(node, collider)) enter(tiles, face)
     })
   }
 
@@ -58,8 +58,8 @@ export class Survey {
     })
   }
 
-  /** Something that is there now lies between two points that are near each other. */
-  isBlocked(from: Vector3, to: Vector3): boolean {
+  /** Something that is there now lies between two points that are near each other; a door is none for who passes it. */
+  isBlocked(from: Vector3, to: Vector3, passesDoors = false): boolean {
     const length = from.distanceTo(to)
     if (length === 0) return false
     const ray = new Ray(from, to.clone().sub(from).divideScalar(length))
@@ -67,7 +67,8 @@ export class Survey {
     const tiles = new Set([tileOf(from.x, from.z), tileOf(to.x, to.z)])
     return [...tiles].some((tile) =>
       (this.walls.get(tile) ?? []).some(
-        ({ a, b, c, node }) =>
+        ({ a, b, c, node, isDoor }) =>
+          !(isDoor && passesDoors) &&
           ray.intersectTriangle(a, b, c, false, hit) !== null &&
           hit.distanceTo(from) <= length &&
           isActive(node),
@@ -78,7 +79,7 @@ export class Survey {
 
 const tileOf = (x: number, z: number) => `${Math.floor(x / TILE)} ${Math.floor(z / TILE)}`
 
-function facesOf(node: Object3D, { box, mesh }: ColliderData): Face[] {
+function facesOf(node: Object3D, { data: { box, mesh }, group }: Collider): Face[] {
   const corners: Vector3[] = []
   const indices: number[] = []
   if (mesh) {
@@ -101,6 +102,7 @@ function facesOf(node: Object3D, { box, mesh }: ColliderData): Face[] {
     b: at(3 * i + 1),
     c: at(3 * i + 2),
     node,
+    isDoor: (group & CollisionGroup.DoorGroup) !== 0,
   }))
 }
 

@@ -6,6 +6,7 @@ import { WalkAction } from '../../src/ai/moving/WalkAction'
 import { AmbushSkill } from '../../src/combat/releases/AmbushSkill'
 import { BlinkSkill } from '../../src/combat/releases/BlinkSkill'
 import { ReleaseSkill4013 } from '../../src/combat/releases/ReleaseSkill4013'
+import { EntityType } from '../../src/core/names/MatchEnums'
 import { TICKS_A_SECOND } from '../../src/engine/GameTimer'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'
 import { GameMgr } from '../../src/match/GameMgr'
@@ -42,7 +43,7 @@ class Walk {
     }
     if (this.last) {
       this.walked += position.distanceTo(this.last)
-      if (survey.isBlocked(knee(this.last), knee(position))) this.throughWall++
+      if (survey.isBlocked(knee(this.last), knee(position), isBotGhost(this.role))) this.throughWall++
     }
     if (!survey.hasGround(position, UNDER_FEET)) this.offMesh++
     this.stuck = isWalking(this.role) && position.distanceTo(this.from) < PROGRESS ? this.stuck + 1 : 0
@@ -80,6 +81,11 @@ export function leafOf({ bttree }: RoleEntity): BTNode | null {
   while (node instanceof BTComposite) node = node.getActiveChild()
   return node
 }
+
+export const whatRuns = (role: RoleEntity) => leafOf(role)?.constructor.name
+
+const isBotGhost = ({ isMainRole, roleData }: RoleEntity) =>
+  !isMainRole && roleData.type !== EntityType.Player
 
 function isWalking(role: RoleEntity): boolean {
   const leaf = leafOf(role)

@@ -1,6 +1,6 @@
 import { Vector3 } from 'three'
 import { expect, test } from 'vitest'
-import { whatRuns } from '../../../tests/match/whatRuns'
+import { whatRuns } from '../../../tests/match/WalkCheck'
 import { Town } from '../../../tests/town'
 import { SkillId } from '../../core/names/Ids'
 import { GhostStage } from '../../core/names/MatchEnums'
