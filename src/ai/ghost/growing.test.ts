@@ -69,7 +69,6 @@ test('a boss that is beaten while it evolves stays what it is; one without anoth
 test('the new form strikes whom it hates', async () => {
   const { town, human, boss } = await meet()
   boss.gameInfo.soakUpNum = 50
-  boss.skillSystem.isAutoSelSkill = true
   human.stateSystem.isMove = true
   town.start()
   await runUntil(() => boss.isPhase === Ghosts && !boss.isEvolve, 10_000)

@@ -100,7 +100,7 @@ const boss: Recipe = {
   },
 
   prepare(role, match, way) {
-    role.hatredSystem.setTagets(match.playerCampEntitys)
+    seekHumans(role, match)
     role.memorySystem
       .setPlayerEntitys(match.playerCampEntitys)
       .initMachineMState(match.machineMStates)
@@ -131,7 +131,7 @@ const smallGhost: Recipe = {
   },
 
   prepare(role, match) {
-    role.hatredSystem.setTagets(match.playerCampEntitys)
+    seekHumans(role, match)
     role.lifeTime = SUMMON_SECONDS
     waitOffStage(role)
   },
@@ -143,7 +143,7 @@ const puppet: Recipe = {
   join: joinSmallGhosts,
 
   prepare(role, match) {
-    role.hatredSystem.setTagets(match.playerCampEntitys)
+    seekHumans(role, match)
     role.soundSystem.setTagets(match.mapMgr.camera)
   },
 }
@@ -159,6 +159,12 @@ function joinSmallGhosts(role: RoleEntity, match: GameMgr): void {
   role._index = match.monsterCampEntitys.push(role) - 1
   match.monsterEntitys.push(role)
   match.monsterInfos.push(role.gameInfo)
+}
+
+function seekHumans({ hatredSystem, isMainRole, skillSystem }: RoleEntity, match: GameMgr): void {
+  hatredSystem.setTagets(match.playerCampEntitys)
+  // A bot chooses its blows itself.
+  skillSystem.isAutoSelSkill = !isMainRole
 }
 
 /** Until somebody lets it in, it is neither seen nor met. */
