@@ -91,6 +91,7 @@ export class Fight {
       this.add(new Fighter(role, ghosts, chance)).learn(skills, HUMAN_HITS)
     }
     for (const role of ghosts) {
+      role.skillSystem.isAutoSelSkill = false
       const fighter = this.add(new Fighter(role, humans, chance))
       if (role.roleData.type === EntityType.Monster) fighter.learn([['SelSkill', [8002]]], REPELS)
       if (role.roleData.type === EntityType.Puppet) fighter.learn([['SelSkill', [200101]]], [])
