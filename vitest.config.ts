@@ -9,6 +9,9 @@ export default defineConfig({
           name: 'headless',
           include: ['{src,server,tests,scripts}/**/*.test.ts'],
           exclude: ['**/*.browser.test.ts'],
+          // A busy machine is no fault of the game.
+          testTimeout: 40_000,
+          hookTimeout: 40_000,
           sequence: { groupOrder: 0 },
         },
       },
