@@ -12,6 +12,8 @@ export default defineConfig({
           // A busy machine is no fault of the game.
           testTimeout: 40_000,
           hookTimeout: 40_000,
+          // Every test starts its own game, so files may share what they import.
+          isolate: false,
           sequence: { groupOrder: 0 },
         },
       },

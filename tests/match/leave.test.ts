@@ -70,4 +70,4 @@ test('wherever a match is left, nothing of it is held or heard, and the next one
   }
   await match.begin({ seed: 4, isPlayed: false })
   expect(await look()).toEqual(seen)
-}, 20_000)
+})
