@@ -1,12 +1,12 @@
 import type { Vector3 } from 'three'
 import { EntityType, GhostStage } from '../../core/names/MatchEnums'
 import { engine } from '../../engine/engine'
+import { BTAction } from '../framework/BTAction'
 import { BTStatus } from '../framework/BTEnums'
 import type { BTGuard } from '../framework/BTNode'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { slotsCondition } from '../framework/SlotsCondition'
 import { WalkAction } from '../moving/WalkAction'
-import { PlayClipAction } from './PlayClipAction'
 
 // A bot has to do with a ghost: it fights, helps, or runs from one place to the next, away from what it remembers.
 
@@ -45,24 +45,24 @@ export class EnemyThreatCondition extends DangerCondition {
   }
 }
 
-export const NeedEscapePointCondition = slotsCondition({
-  TargetEscapePoint: false,
-  ArriveAtTargetEscapePoint: true,
-})
+/** Who has forgotten the ghost runs to where he was going, and no farther. */
+export class NeedEscapePointCondition extends BTEntityPrecondition {
+  override check(): boolean {
+    const isThere = !this.read('TargetEscapePoint') && this.read('ArriveAtTargetEscapePoint')
+    return isThere && this.entity.memorySystem.selfEnemyTargets !== null
+  }
+}
+
 export const HasEscapePointCondition = slotsCondition({
   TargetEscapePoint: true,
   ArriveAtTargetEscapePoint: false,
 })
 
-/** While there is nowhere to run to, it waits. */
-export class PickEscapePointAction extends PlayClipAction {
-  override enter(): void {}
-
+export class PickEscapePointAction extends BTAction {
   override execute(): BTStatus {
     const point = this.entity.memorySystem.getEscapePoint()
     this.write('TargetEscapePoint', point)
-    if (point) this.write('ArriveAtTargetEscapePoint', false)
-    else super.enter()
+    this.write('ArriveAtTargetEscapePoint', point === null)
     return BTStatus.Running
   }
 }
