@@ -89,7 +89,6 @@ export class ExorciseTreasureAction extends HumanExorciseAction {
     }
     const { guideWinTimes, isFirstHints, isplayHideFirst } = PlayerData.instance
     if (isFirstHints.SupernaturalPower && guideWinTimes >= 3 && !isplayHideFirst) {
-      match.gameViewMgr.SetFirstHintsVisible(3, true)
       EventMgr.instance.event(EventName.SupernaturalPower)
     }
     match.announce(NEWS.foundNothing)
