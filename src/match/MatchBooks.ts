@@ -58,9 +58,9 @@ export abstract class MatchBooks extends MatchState {
     if (isMainRole && amount > 0) this.gameViewMgr.cutGoodKarmaAni(KARMA_LOSS_MS, inPattern, amount)
   }
 
-  /** A ghost's evil karma: it pays with a negative amount. */
+  /** A ghost's evil karma: it pays with a negative amount, at most what it has. */
   reducebadKarma({ gameInfo }: RoleEntity, amount: number): void {
-    gameInfo.soakUpNum += amount
+    gameInfo.soakUpNum = Math.max(0, gameInfo.soakUpNum + amount)
   }
 
   /** Percent that a soul adds to the light of a pedestal; 0 for a blank. */

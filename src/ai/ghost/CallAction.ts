@@ -1,9 +1,9 @@
 import { Vector3 } from 'three'
+import { playNear } from '../../combat/deeds'
 import { EventMgr } from '../../core/EventMgr'
 import { GhostKingClip } from '../../core/names/ClipNames'
 import { CollisionGroup } from '../../core/names/CollisionGroup'
 import { EventName } from '../../core/names/EventName'
-import { SoundMgr } from '../../core/SoundMgr'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { SkinMonsterCfg } from '../../data/tables/roles'
@@ -19,7 +19,6 @@ import { payKarma } from './payKarma'
 import { playClip } from './playClip'
 
 const STEP_MS = 500
-const VOICE_MS = 100
 const EFFECT_MS = 2500
 const PRICE = 1
 
@@ -78,7 +77,7 @@ export class CallAction extends MainRoleAction {
     playClip(entity, GhostKingClip.summon_2)
     place(ghost, entity)
     await pause()
-    SoundMgr.instance.playSoundByName('seSummon')
+    playNear(entity, 'seSummon')
     show(releaseEffect, entity)
     await pause()
     EventMgr.instance.event(EventName.CallSuc)
@@ -86,7 +85,7 @@ export class CallAction extends MainRoleAction {
     playClip(ghost, GhostKingClip.idlestand_2)
     if (this.isMainRole) this.count()
     await pause()
-    SoundMgr.instance.playSoundByName(appearanceSound, VOICE_MS)
+    playNear(ghost, appearanceSound)
     show(hitEffect, ghost)
     await engine.timer.wait(playClip(ghost, GhostKingClip.taunt_2), entity)
     ghost.bttree.reset()

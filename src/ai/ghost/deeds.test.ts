@@ -1,4 +1,4 @@
-import { Vector3 } from 'three'
+import { Object3D, Vector3 } from 'three'
 import { expect, test } from 'vitest'
 import { whatRuns } from '../../../tests/match/WalkCheck'
 import { Town } from '../../../tests/town'
@@ -195,4 +195,41 @@ test('the boss summons a small ghost face to face, pays once, and cannot do it w
   expect(boss.sp.position.distanceTo(ghost.sp.position)).toBeLessThan(1.1)
   await run(5000)
   expect([boss.gameInfo.soakUpNum, boss.gameInfo.callNum, ghost.isPause]).toEqual([0, 1, false])
+})
+
+test('a human who has gone too far before the drain begins is not drained', async () => {
+  for (const [distance, isDrained] of [
+    [2.8, true],
+    [3.3, false],
+  ] as const) {
+    const { town, at } = await open()
+    const human = await town.humanAt(at(5))
+    const boss = await town.boss(at(5).add(new Vector3(0, 0, -distance)), Ghosts)
+    const { database } = boss.bttree
+    database.setData('MonsterSoulSucking', human)
+    database.setData('SoulkSkill', boss.skillSystem.getOtherSkillByKey(6002) ?? null)
+    human.stateSystem.isMove = true
+    town.start()
+    await run(300)
+    expect([human.stateSystem.isAbsorb, database.getDataByName('SoulkSkill') !== null]).toEqual([
+      isDrained,
+      isDrained,
+    ])
+    town.end()
+  }
+})
+
+test('a small ghost looks into the place where the player hides', async () => {
+  const { town, at } = await open()
+  const human = await town.humanAt(at(5))
+  const ghost = await town.smallGhost(at(5).add(new Vector3(0, 0, -4)))
+  const lookPoint = new Object3D()
+  lookPoint.position.copy(at(5)).x += 1
+  human.stateSystem.isMove = true
+  town.start()
+  await run(200)
+  human.stateSystem.isHide = true
+  human.bttree.database.setData('TargetHidePoint', { lookPoint, bossLookPoint: human.sp, isSafe: false })
+  await runUntil(() => ghost.curAniName === 'look', 5000)
+  expect(ghost.sp.position.distanceTo(lookPoint.position)).toBeLessThan(0.5)
 })

@@ -2,7 +2,6 @@ import type { Vector3 } from 'three'
 import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/names/EventName'
 import { GhostStage } from '../../core/names/MatchEnums'
-import { SoundMgr } from '../../core/SoundMgr'
 import { Utils } from '../../core/Utils'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
@@ -118,7 +117,6 @@ export class RemoveJewelAction extends MainRoleAction {
     darken(machine)
     entity.gameInfo.removeinstallnum++
     tellHumans(machine)
-    SoundMgr.instance.playSoundByName('seBreakSeal')
     if (this.isMainRole) match.showGameTip(GAME_TIP)
     else match.announce(TAKEN, match.elementChn[machine.elementType])
     this.write('RemoveJewel', null)

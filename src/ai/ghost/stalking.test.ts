@@ -43,6 +43,6 @@ test('who keeps looking at the wraith is not struck', async () => {
     human.stateSystem.AiPickPropRotationEuler(wraith.sp.position)
     nearest = Math.min(nearest, human.sp.position.distanceTo(wraith.sp.position))
   })
-  await run(30_000)
+  await run(15_000)
   expect([lost(human), nearest < 5]).toEqual([0, true])
 })

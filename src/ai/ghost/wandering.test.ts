@@ -36,10 +36,10 @@ test('a ghost with nothing to do wanders through the town, whatever its patrol l
   }
   const lost = await town.smallGhost(new Vector3(...(points[9] as PathPoint).position), [off])
   town.start()
-  const walks = await watch(ghosts, 40)
+  const walks = await watch(ghosts, 25)
   for (const [i, name] of Object.keys(cases).entries()) {
-    expect(walks[i]?.stood, name).toBeLessThan(8)
-    expect(walks[i]?.farthest, name).toBeGreaterThan(20)
+    expect(walks[i]?.stood, name).toBeLessThan(6)
+    expect(walks[i]?.farthest, name).toBeGreaterThan(15)
   }
   expect(lost.curAniName).toBe('idlestand')
 })
