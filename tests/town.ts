@@ -94,8 +94,12 @@ export class Town extends RoleMatch {
     return role
   }
 
-  async smallGhost(place: Vector3, patrol = this.patrol.PathPoint): Promise<RoleEntity> {
-    const role = await this.ghost([place.x, place.z], FORMS[0], EntityType.Monster)
+  async smallGhost(
+    place: Vector3,
+    patrol = this.patrol.PathPoint,
+    type = EntityType.Monster,
+  ): Promise<RoleEntity> {
+    const role = await this.ghost([place.x, place.z], FORMS[0], type)
     role.isPhase = null
     role.lifeTime = -1
     return this.drive(role, place, smallGhostTree(role), patrol)
