@@ -11,6 +11,10 @@ import { LungeSkill } from './LungeSkill'
 
 const STRUCK_TEXT = '背后有怨灵！'
 
+/** Who creeps up unseen is seen as it leaps. */
+const CLEAR = 0.9
+const APPEAR_MS = 150
+
 /** A ghost leaps at one human. From behind it hurts more. */
 export class SneakAttackSkill extends LungeSkill {
   private victim: RoleEntity | null = null
@@ -22,6 +26,7 @@ export class SneakAttackSkill extends LungeSkill {
     this.hasHit = false
     if (this.isStalking) {
       entity.sp.visible = true
+      entity.tweenVisibilityOwn(APPEAR_MS, CLEAR)
       this.write(BTDataName.ArriveSneakAttAckRole, true)
       this.victim = this.read(BTDataName.SneakAttAckRole)
       const [reach] = CfgMgr.instance.getGlobalCfg().skillBackstabExecuteArea_ai.value

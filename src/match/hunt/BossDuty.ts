@@ -1,4 +1,5 @@
 import { Vector3 } from 'three'
+import { SkillId } from '../../core/names/Ids'
 import { GhostStage } from '../../core/names/MatchEnums'
 import { RangeDetect } from '../../core/space/RangeDetect'
 import { CfgMgr } from '../../data/tables/CfgMgr'
@@ -48,6 +49,9 @@ export class BossDuty {
       sp.visible = stateSystem.isExposed = true
     } else if (match.isEscapeState) this.endFade()
     else if (stateSystem.isFaker || stateSystem.isStartFaker) return
+    // It shows itself as long as it leaps at somebody.
+    else if (boss.bttree.database.getDataByName('otherSkill')?.skillCfg.id === SkillId.SneakAttack)
+      this.endFade()
     else if (isSpotted(boss)) {
       this.endFade()
       boss.resetVisibility()
