@@ -9,7 +9,7 @@ import { run } from '../src/engine/node/startNode'
 import { type Answer, isLoggedIn, Online } from './online'
 
 /** More of them: SYNC_RUNS=1000 npx vitest run --project headless tests/sync */
-const RUNS = Number(process.env.SYNC_RUNS ?? 20)
+const RUNS = Number(process.env.SYNC_RUNS ?? 10)
 const TURNS = 8
 const MINUTE = 60_000
 

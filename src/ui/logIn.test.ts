@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { Online } from '../../tests/online'
 import { play } from '../../tests/play'
+import { UIMgr } from '../core/screen/UIMgr'
+import { ViewTable } from '../core/screen/ViewTable'
 import { PlayerData } from '../data/player/PlayerData'
 import { MemoryStorage } from '../engine/node/MemoryStorage'
 
@@ -12,6 +14,7 @@ test('before his progress first goes to the server the player is told, and nothi
     const wallTime = Date.UTC(2025, 0, day)
     const game = await play({ storage, wallTime, request: online.network, settings: online.settings })
     await game.until(() => game.find('start_btn'))
+    online.asked.length = 0
     await game.wait(3000)
     expect(online.asked).toEqual([])
     PlayerData.instance.gold += 50
@@ -25,7 +28,11 @@ test('before his progress first goes to the server the player is told, and nothi
   await first.wait(3000)
   expect(online.saved.currencyInfo?._gold).toBe(50)
 
-  online.asked.length = 0
-  await (await start(7)).wait(3000)
-  expect(online.saved.currencyInfo?._gold).toBe(100)
+  online.network = () => new Promise(() => {})
+  const silent = await start(7)
+  await silent.until(() => UIMgr.findUI(ViewTable.PatternSelectView), 2000)
+
+  online.network = online.answer
+  await (await start(8)).wait(3000)
+  expect(online.saved.currencyInfo?._gold).toBe(150)
 })

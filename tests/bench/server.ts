@@ -39,10 +39,7 @@ player.addPlayerExp(20_000)
 
 const { instance: sync } = ServerCacheSync
 const pack = () => {
-  const list = Object.keys(sync.moduleKeys).map((module) => ({
-    module,
-    data: JSON.stringify(player.moduleRecord(module)),
-  }))
+  const list = Object.keys(sync.moduleKeys).map((module) => sync.getModuleData(module))
   return ServerApi.makeRequestPackage({ list }, 'storage/set')
 }
 await measure('package of a full profile', pack)

@@ -9,11 +9,9 @@ import { platform } from '../channel/platform'
 import { PlayerData } from '../player/PlayerData'
 import { fieldsOfModules } from '../player/saveModules'
 import { ServerApi } from './ServerApi'
-import { ServerData } from './ServerData'
+import { ServerData, type ServerModule } from './ServerData'
 
-/** From a change to the upload of its module. */
-const UPLOAD_MS = 600_000
-const COINS_MS = 60_000
+const LOW_TIME = 600_000
 /** Until what was not stored is sent again. */
 const RETRY_MS = 120_000
 const REST_CHECK_MS = 1000
@@ -39,6 +37,8 @@ export class ServerCacheSync {
   readonly fieldModule = new Map(
     Object.entries(this.moduleKeys).flatMap(([module, fields]) => fields.map((field) => [field, module])),
   )
+  /** From a change to the upload of its module, in ms. */
+  readonly moduleLowTime: Readonly<Record<string, number>> = { currencyInfo: 60_000 }
   /** Modules with changes that wait for their upload, each with the owner of its timer. */
   private readonly moduleTimers = new Map<string, object>()
   /** Modules that were not stored, and wait for another try. */
@@ -74,7 +74,7 @@ export class ServerCacheSync {
     const known = new Set(server.serverModuleList?.map(({ module }) => module))
     server.isMerged = true
     PlayerData.instance.mergeServerModules()
-    for (const module of Object.keys(this.moduleKeys)) if (!known.has(module)) this.setCache(module)
+    this.addPackageCache(Object.keys(this.moduleKeys).filter((module) => !known.has(module)))
   }
 
   // ---- Uploads
@@ -87,19 +87,27 @@ export class ServerCacheSync {
     if (delay === 0 || this.moduleTimers.has(module)) return
     const owner = {}
     this.moduleTimers.set(module, owner)
-    engine.timer.once(delay ?? (module === 'currencyInfo' ? COINS_MS : UPLOAD_MS), owner, () => {
+    engine.timer.once(delay ?? this.moduleLowTime[module] ?? LOW_TIME, owner, () => {
       this.moduleTimers.delete(module)
       this.setCache(module)
     })
   }
 
   setCache(module: string): void {
-    this.cachePackage.add(module)
-    engine.timer.callLater(this, this.sendPackage)
+    this.addPackageCache([module])
   }
 
   setAllCache(): void {
-    for (const module of Object.keys(this.moduleKeys)) this.setCache(module)
+    this.addPackageCache(Object.keys(this.moduleKeys))
+  }
+
+  addPackageCache(modules: Iterable<string>): void {
+    for (const module of modules) this.cachePackage.add(module)
+    engine.timer.callLater(this, this.sendPackage)
+  }
+
+  getModuleData(module: string): ServerModule {
+    return { module, data: JSON.stringify(PlayerData.instance.moduleRecord(module)) }
   }
 
   private sendPackage(): void {
@@ -114,11 +122,10 @@ export class ServerCacheSync {
 
   private send(modules: readonly string[]): void {
     const server = ServerData.instance
-    const player = PlayerData.instance
-    const marks = new Map(modules.map((module) => [module, player.markOf(module)]))
+    const marks = new Map(modules.map((module) => [module, PlayerData.instance.markOf(module)]))
     for (const [module, mark] of marks) server.noteSent(module, mark)
-    const list = modules.map((module) => ({ module, data: JSON.stringify(player.moduleRecord(module)) }))
     engine.timer.sequence(this, async () => {
+      const list = modules.map((module) => this.getModuleData(module))
       for (const { module } of await ServerApi.setBatchUserData(list)) {
         server.noteTaken(module, marks.get(module) as string)
       }
@@ -132,7 +139,7 @@ export class ServerCacheSync {
   }
 
   private retry(): void {
-    for (const module of this.defaultModule) this.setCache(module)
+    this.addPackageCache(this.defaultModule)
     this.defaultModule.clear()
   }
 }
