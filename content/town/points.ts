@@ -238,7 +238,10 @@ interface PathPoint {
   nextPoint: number[]
 }
 
-/** A net of places that a patrol wanders over: each leads on to the nearest others. */
+/** So far a patrol goes at least before it chooses again: it is to get about in the whole town. */
+const PATROL_LEG = 25
+
+/** A net of places that a patrol wanders over: each leads on to the nearest beyond a leg on every side. */
 function patrol(floor: Floor, distance: number): PathPoint[] {
   const open = spots(floor, 1.25, GROUND_Y).filter(
     ({ clearance, planX, planZ }) =>
@@ -248,11 +251,14 @@ function patrol(floor: Floor, distance: number): PathPoint[] {
   )
   const points = scattered(open, distance)
   return points.map((point) => {
-    const others = points
-      .map((other, i) => ({ number: i + 1, way: apart(point, other) }))
-      .filter(({ way }) => way > 0)
-      .sort((a, b) => a.way - b.way)
-    return { position: triple(point), nextPoint: others.slice(0, 4).map(({ number }) => number) }
+    const sides = new Map<number, number>()
+    const others = points.map((other, i) => ({ other, number: i + 1, way: apart(point, other) }))
+    for (const { other, number, way } of others.sort((a, b) => a.way - b.way)) {
+      const turn = Math.atan2(other.planZ - point.planZ, other.planX - point.planX)
+      const side = Math.round((turn / Math.PI) * 2 + 4) % 4
+      if (way > PATROL_LEG && !sides.has(side)) sides.set(side, number)
+    }
+    return { position: triple(point), nextPoint: [...sides.values()] }
   })
 }
 
