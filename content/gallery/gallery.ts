@@ -1,4 +1,5 @@
 import { showModels } from './models'
+import { showMoments } from './moments'
 import { showPictures } from './pictures'
 import { drawSheet } from './sheet'
 import { showSounds } from './sounds'
@@ -15,6 +16,7 @@ export interface Room {
 const ROOMS: Record<string, (room: Room) => Promise<() => void>> = {
   Models: showModels,
   Pictures: showPictures,
+  Moments: showMoments,
   Sounds: showSounds,
 }
 

@@ -2,9 +2,10 @@ import { type Object3D, Vector3 } from 'three'
 import { CfgPath } from '../../src/core/names/CfgPath'
 import { EntityType, MapId } from '../../src/core/names/MatchEnums'
 import { CommonEffectRes, GuideMapRes, LotusEffectRes, MainMapRes } from '../../src/core/names/PreloadRes'
+import { ViewTable } from '../../src/core/screen/ViewTable'
 import { CfgMgr } from '../../src/data/tables/CfgMgr'
-import { Box } from '../../src/engine/display/Box'
 import { engine } from '../../src/engine/engine'
+import { TICK_MS } from '../../src/engine/GameTimer'
 import type { LoadItem } from '../../src/engine/Loader'
 import { Animator } from '../../src/engine/scene/Animator'
 import { setLocalEuler } from '../../src/engine/scene/transform'
@@ -12,6 +13,9 @@ import { startWeb } from '../../src/engine/web/startWeb'
 import { RoleData } from '../../src/entity/role/RoleData'
 import { GameMgr } from '../../src/match/GameMgr'
 import { makeGame } from '../../src/start/startGame'
+import { picturesOf } from '../../src/ui/picturesOf'
+import { StillMatch, stillRoles } from './states/StillMatch'
+import { reach, states } from './states/states'
 
 /** Where the first match begins. */
 const START = [-105.3, 2, 36] as const
@@ -74,17 +78,33 @@ async function start(): Promise<void> {
   CfgMgr.instance.init()
   const effects = Object.values({ ...CommonEffectRes, ...LotusEffectRes, ...GuideMapRes, ...MainMapRes })
   const prefabs = effects.map((url): LoadItem => ({ url, type: 'prefab' }))
-  await engine.loader.load([...CfgMgr.instance.getSceneLoadList(mapId), ...prefabs])
+  const pictures = picturesOf(ViewTable.GameView)
+  await engine.loader.load([
+    ...CfgMgr.instance.getSceneLoadList(mapId),
+    ...prefabs,
+    ...stillRoles(),
+    ...pictures,
+  ])
 
-  const view = Object.assign(new Box(), { touchBox: new Box() })
-  view.left = view.right = view.top = view.bottom = 0
-  engine.stage.addChild(view)
-  GameMgr.instance.gameViewMgr = { view } as unknown as GameMgr['gameViewMgr']
+  StillMatch.openHud()
   GameMgr.instance.mapMgr.init()
   GameMgr.instance.mapMgr.changeMap(mapId === 100 ? MapId.MAP_100 : MapId.MAP_101)
   const town = new Town()
-  Object.assign(window, { town, GM: GameMgr.instance })
-  town.follow(await town.role(100101, START, 180))
+  // Pictures are taken of a game that stands; in the gallery it goes on.
+  const run = (ms: number) => {
+    for (let ticks = ms / TICK_MS; ticks > 0; ticks--) engine.step()
+  }
+  let first: Object3D
+  const show = async (name: string, stands = false) => {
+    first.visible = false
+    const state = states.find((other) => other.name === name)
+    engine.timer.paused = false
+    if (state) await reach(state, run)
+    engine.timer.paused = stands
+  }
+  Object.assign(window, { town, GM: GameMgr.instance, states, show })
+  first = await town.role(100101, START, 180)
+  town.follow(first)
   document.title = 'ready'
 }
 

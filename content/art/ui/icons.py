@@ -9,6 +9,9 @@ from sheets import lines
 
 GOLD, GREEN, BLUE, VIOLET, ORANGE, TEAL, RED, GREY = '#E9C46A', '#74C98A', '#6FA8E0', '#B98AE0', '#F2A65A', '#6CC7C2', '#E0685A', '#A9B8BD'
 
+# Width of a skill's seal.
+SEAL = 112
+
 # What humans do or feel: name, sign, colour.
 HUMAN = [
     ('tiangang_1', 'beams-aura', GOLD),
@@ -62,10 +65,10 @@ GHOST = [
     ('beixi', 'backstab', RED),
     ('chuanqiang', 'brick-wall@50,50,94 + spectre@50,54,70', TEAL),
     ('dunxing', 'raise-zombie', TEAL),
-    ('jiqu', 'magic-swirl', VIOLET),
+    ('jiqu', 'heart-drop', RED),
     ('taoyi', 'ghost', TEAL),
     ('tunling', 'swallower', VIOLET),
-    ('zhaohuan', 'ghost-ally', VIOLET),
+    ('zhaohuan', 'ghost@44,54,84 + plus@80,22,34', VIOLET),
     ('jingrao', 'sonic-shout', ORANGE),
 ]
 FIRES = [('jin', 'metal', 'crystal-cluster'), ('mu', 'wood', 'solid-leaf'), ('shui', 'water', 'water-drop'), ('huo', 'fire', 'small-fire'), ('tu', 'earth', 'mountains')]
@@ -216,7 +219,7 @@ def all_icons():
     """Rows of atlas, path, width, height and the function that draws."""
     for names, ghost in ((HUMAN, False), (GHOST, True)):
         for name, spec, hue in names:
-            yield 'match', f'gameiii/game_{name}.png', 86, 86, lambda a=(86, spec, hue, ghost): action(*a, fill=0.62)
+            yield 'match', f'gameiii/game_{name}.png', SEAL, SEAL, lambda a=(SEAL, spec, hue, ghost): action(*a, fill=0.62)
     for name, element, spec in FIRES:
         yield 'match', f'gameiii/game_yehuo_{name}.png', 86, 86, lambda a=(86, element, spec): fire(*a)
     for index, element in enumerate(ELEMENTS):

@@ -6,12 +6,13 @@ may hold more pixels than its size says.
 
 import numpy as np
 
+import hud
 import icons
 import kit
 from kit import CINNABAR, LANTERN, MOON, PAPER, TALISMAN, blur, box_distance, circle_distance, cover, layer, mix, noise, over, rgb, shadow, step
 from rounds import action, glow, joystick_floor, joystick_frame, joystick_knob, sign, title_seal
 from sheets import SCALE as S
-from sheets import band, lines, panel, stretched_stroke, strip, veil
+from sheets import band, bar, lettering, lines, panel, sized, stretched_stroke, strip, trough, veil
 
 BROWN = '#4A3B2C'
 TABLE = {}
@@ -29,23 +30,6 @@ def picture(atlas, path, width, height):
 
 def add(atlas, path, width, height, draw):
     TABLE[path] = (width, height, atlas, draw)
-
-
-def sized(width, height):
-    return (height * S, width * S)
-
-
-def lettering(width, height, text, size, colour=PAPER, deep='#05080B', spacing=0, warm=None, dry=0.12):
-    """Brush letters with a dark breath behind them, readable on anything."""
-    shape = sized(width, height)
-    letters = kit.text_mask(shape, text, size * S, (shape[1] / 2, shape[0] / 2), spacing=spacing * S)
-    inked = kit.ink(letters, text, dry, size * S / 9)
-    y = kit.grid(shape)[1] / shape[0]
-    paint = rgb(colour) * np.ones((*shape, 3))
-    if warm:
-        paint = mix(paint, rgb(warm) * np.ones((*shape, 3)), step(0.35, 0.9, y))
-    out = layer(deep, np.clip(blur(letters, size * S * 0.05) * 1.7, 0, 1) * 0.85)
-    return over(out, layer(paint, inked))
 
 
 # Start-up: shown before anything else is loaded
@@ -327,31 +311,6 @@ def _():
     return band(sized(340, 36), 'progress', strength=0.76, thread=None, reach=0.3)
 
 
-def bar(width, height, body, colours, seed):
-    """A filled bar of that height in the middle of a picture."""
-
-    def draw():
-        shape = sized(width, height)
-        edge = box_distance(shape, 3 * S, shape[0] / 2 - body * S / 2, shape[1] - 3 * S, shape[0] / 2 + body * S / 2, body * S / 2)
-        x, y = kit.grid(shape)
-        t = (y - shape[0] / 2) / (body * S) + 0.5
-        tone = mix(rgb(colours[0]) * np.ones((*shape, 3)), rgb(colours[1]) * np.ones((*shape, 3)), np.clip(t, 0, 1))
-        flow = noise(shape, 22 * S, seed, 4, stretch=(0.3, 2.5))
-        tone = np.clip(tone * (0.86 + 0.3 * flow)[..., None], 0, 1)
-        return over(layer(colours[0], np.exp(-np.maximum(-edge, 0) / (3.2 * S)) * 0.4), layer(tone, cover(edge, 2)))
-
-    return draw
-
-
-def trough(width, height, body):
-    def draw():
-        shape = sized(width, height)
-        edge = box_distance(shape, 2 * S, shape[0] / 2 - body * S / 2, shape[1] - 2 * S, shape[0] / 2 + body * S / 2, body * S / 2)
-        return over(layer('#0B1015', cover(edge, 2) * 0.8), layer(TALISMAN, lines(edge, 0.8 * S, 1.2 * S) * 0.75))
-
-    return draw
-
-
 add('gameiii', 'gameiii/progress_bar_2.png', 446, 10, trough(446, 10, 9))
 add('gameiii', 'gameiii/progress_bar_1.png', 407, 21, bar(407, 21, 7, ('#CFFBF4', '#58B9B4'), 'soak'))
 add('gameiii', 'gameiii/struggle_bar_2.png', 544, 52, trough(544, 52, 20))
@@ -397,7 +356,7 @@ ACTIONS = {
 for name, (spec, hue, *ghost) in ACTIONS.items():
     add('gameiii', f'gameiii/game_{name}.png', 128, 128, lambda a=(128, spec, hue, bool(ghost)): action(*a))
 add('gameiii', 'gameiii/game_zhuanhuan.png', 86, 87, lambda: action(86, 'body-swapping', '#C06BD0', True))
-for row in icons.all_icons():
+for row in (*icons.all_icons(), *hud.all_hud()):
     add(*row)
 
 

@@ -18,6 +18,7 @@ SIGNS = {
     'boat': '<path d="M4 60 q46 26 92 0 q-10 28 -30 30 h-36 q-18 -2 -26 -30 z M28 58 q4 -30 24 -30 q20 0 24 30 q-24 8 -48 0 z"/>',
     'woodfish': '<path d="M50 16 c26 0 42 18 42 36 c0 18 -16 30 -42 30 s-42 -12 -42 -30 c0 -18 16 -36 42 -36 z"/>',
     'arrow_in': '<path d="M42 4 h16 v20 h14 l-22 26 l-22 -26 h14 z"/>',
+    'plus': '<path d="M38 8 h24 v30 h30 v24 h-30 v30 h-24 v-30 h-30 v-24 h30 z"/>',
     'arrow_up': '<path d="M50 6 l26 30 h-15 v26 h-22 v-26 h-15 z"/>',
     'dot': '<circle cx="50" cy="50" r="44"/>',
     'circle': '<circle cx="50" cy="50" r="41" fill="none" stroke="#fff" stroke-width="9"/>',

@@ -2,10 +2,14 @@
 import numpy as np
 
 import kit
-from kit import CINNABAR, INK, PAPER, TALISMAN, box_distance, cover, layer, mix, noise, over, rgb, shadow, step
+from kit import CINNABAR, INK, PAPER, TALISMAN, blur, box_distance, cover, layer, mix, noise, over, rgb, shadow, step
 
 # Pictures are drawn this much larger than they are.
 SCALE = 3
+
+
+def sized(width, height):
+    return (height * SCALE, width * SCALE)
 
 
 def middle_calm(shape, margins):
@@ -150,3 +154,41 @@ def veil(size, colour, deep, seed):
     mask = near**2.1 * 0.9
     colours = mix(rgb(colour) * np.ones((size, size, 3)), rgb(deep) * np.ones((size, size, 3)), step(0.55, 1.15, near))
     return layer(colours, np.clip(mask, 0, 0.92))
+
+
+def lettering(width, height, text, size, colour=PAPER, deep='#05080B', spacing=0, warm=None, dry=0.12):
+    """Brush letters with a dark breath behind them, readable on anything."""
+    shape = sized(width, height)
+    letters = kit.text_mask(shape, text, size * SCALE, (shape[1] / 2, shape[0] / 2), spacing=spacing * SCALE)
+    inked = kit.ink(letters, text, dry, size * SCALE / 9)
+    y = kit.grid(shape)[1] / shape[0]
+    paint = rgb(colour) * np.ones((*shape, 3))
+    if warm:
+        paint = mix(paint, rgb(warm) * np.ones((*shape, 3)), step(0.35, 0.9, y))
+    out = layer(deep, np.clip(blur(letters, size * SCALE * 0.05) * 1.7, 0, 1) * 0.85)
+    return over(out, layer(paint, inked))
+
+
+def bar(width, height, body, colours, seed):
+    """A filled bar of that height in the middle of a picture."""
+
+    def draw():
+        shape = sized(width, height)
+        edge = box_distance(shape, 3 * SCALE, shape[0] / 2 - body * SCALE / 2, shape[1] - 3 * SCALE, shape[0] / 2 + body * SCALE / 2, body * SCALE / 2)
+        x, y = kit.grid(shape)
+        t = (y - shape[0] / 2) / (body * SCALE) + 0.5
+        tone = mix(rgb(colours[0]) * np.ones((*shape, 3)), rgb(colours[1]) * np.ones((*shape, 3)), np.clip(t, 0, 1))
+        flow = noise(shape, 22 * SCALE, seed, 4, stretch=(0.3, 2.5))
+        tone = np.clip(tone * (0.86 + 0.3 * flow)[..., None], 0, 1)
+        return over(layer(colours[0], np.exp(-np.maximum(-edge, 0) / (3.2 * SCALE)) * 0.4), layer(tone, cover(edge, 2)))
+
+    return draw
+
+
+def trough(width, height, body):
+    def draw():
+        shape = sized(width, height)
+        edge = box_distance(shape, 2 * SCALE, shape[0] / 2 - body * SCALE / 2, shape[1] - 2 * SCALE, shape[0] / 2 + body * SCALE / 2, body * SCALE / 2)
+        return over(layer('#0B1015', cover(edge, 2) * 0.8), layer(TALISMAN, lines(edge, 0.8 * SCALE, 1.2 * SCALE) * 0.75))
+
+    return draw

@@ -1,7 +1,8 @@
+import { DisplayNode } from '../display/DisplayNode'
 import { View } from '../display/View'
 import { buildLayout } from './LayoutBuilder'
 import type { LayoutRecord, Members } from './LayoutRecord'
-import type { Timeline } from './Timeline'
+import { Timeline } from './Timeline'
 
 /** What every layout object has beside the members of its own record. */
 export interface LayoutObject {
@@ -10,6 +11,8 @@ export interface LayoutObject {
   /** Builds the children; runs once, while the object is constructed. Fields of subclasses come later. */
   createChildren(): void
   createView(record: LayoutRecord): void
+  /** Builds everything anew, as if the object had just been made. What code has added to it stays. */
+  renew(): void
 }
 
 type LayoutClass<R, V> = {
@@ -34,6 +37,7 @@ export function layout(record: LayoutRecord, Base: new () => View = View): Layou
   class Layout extends Base implements LayoutObject {
     static readonly uiView = record
     readonly animations: Timeline[] = []
+    private built: readonly DisplayNode[] = []
 
     constructor() {
       super()
@@ -45,7 +49,21 @@ export function layout(record: LayoutRecord, Base: new () => View = View): Layou
     }
 
     createView(of: LayoutRecord): void {
+      const before = new Set(this.children)
       this.animations.push(...buildLayout(this, of))
+      this.built = this.children.filter((child) => !before.has(child))
+    }
+
+    renew(): void {
+      for (const animation of this.animations.splice(0)) animation.clear()
+      for (const child of this.built) child.destroy()
+      const members = this as unknown as Record<string, unknown>
+      for (const name of Object.keys(members)) {
+        const member = members[name]
+        const isGone = member instanceof DisplayNode && member.destroyed
+        if (isGone || member instanceof Timeline) delete members[name]
+      }
+      this.createChildren()
     }
 
     override destroy(): void {

@@ -1,279 +1,548 @@
-import { type GhostStage, PatternType } from '../../core/names/MatchEnums'
+import { EventMgr } from '../../core/EventMgr'
+import { GlobalSetting } from '../../core/GlobalSetting'
+import { BTDataName } from '../../core/names/BTDataName'
+import { EventName } from '../../core/names/EventName'
+import { GhostStage, PatternType } from '../../core/names/MatchEnums'
+import { GameIconDir } from '../../core/names/ResDir'
+import { SoundMgr } from '../../core/SoundMgr'
+import { Utils } from '../../core/Utils'
+import { platform } from '../../data/channel/platform'
+import { PlayerData } from '../../data/player/PlayerData'
 import type { Method } from '../../engine/callSafely'
+import type { DisplayNode } from '../../engine/display/DisplayNode'
+import type { Label } from '../../engine/display/Label'
 import type { Sprite } from '../../engine/display/Sprite'
-import type { SkillData } from '../../entity/body/SkillData'
+import { engine } from '../../engine/engine'
+import type { Timeline } from '../../engine/layout/Timeline'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
-import type { PropEntity } from '../../entity/things/PropEntity'
 import type { GameMgr } from '../../match/GameMgr'
 import type { MapMgr } from '../../world/MapMgr'
+import type { JewelBox } from './boxes/JewelBox'
 import type { GameView } from './GameView'
-import type { MoveCall } from './Rocker'
+import { HudButtons } from './HudButtons'
+import { CallMonsterItem } from './signs/CallMonsterItem'
+import { writeWithin } from './writeWithin'
+
+/** The edges of the screen, by what they warn of. */
+const HUNTED = 'game_zhe_hong.png'
+const OTHER_HUNTED = 'game_zhe_cheng.png'
+const NEAR = 'game_zhe_qing.png'
+
+const TIP_SIZE = 28
+const NAME_SIZE = 20
+
+/** Counters of summoned ghosts, one below the other. */
+const CALL_ROWS = [70, 140, 210]
+const SUMMON_HINT_MS = 8000
+const KARMA_HINT_MS = 10_000
+
+/** First-time hints, by the numbers of their boxes. */
+const Hint = { Exposed: 8, Decoy: 9, Karma: 10, Summon: 14 } as const
+
+type Finger = DisplayNode & { readonly ani1: Timeline }
 
 /**
  * The HUD in the hands of whoever runs the match: modes, trees, skills and the map change what it shows through
- * these operations alone.
+ * these operations. Places are points of the stage.
  */
-export class GameViewMgr {
-  constructor(
-    readonly gameManager: GameMgr,
-    readonly view: GameView,
-  ) {}
+export class GameViewMgr extends HudButtons {
+  /** The row of jewels in use. */
+  private jewels: readonly JewelBox[] = []
+  /** The match is over: no warning any more. */
+  private isOver = false
+  /** The hints of the first exposure are still to come; they come once in a run. */
+  private ischeck = true
 
-  init(): void {}
+  constructor(gameManager: GameMgr, view: GameView) {
+    super(gameManager, view)
+    engine.owners.adopt(gameManager.match, this)
+  }
 
+  /** Once, when the game has loaded. */
+  init(): void {
+    EventMgr.instance.on(EventName.GAME_SOUND_STOP, this, () => {
+      this.isOver = true
+      this.stopWarnings()
+    })
+  }
+
+  /** Every widget is as if just made, and nothing of the last match runs on. */
   hideAll(): void {
+    this.stopWarnings()
+    engine.timer.clearAll(this)
+    this.view.touchBox.offAllCaller(this)
     this.view.resetView()
+    this.jewels = []
+    this.isOver = false
   }
 
-  showRocker(show: boolean): void {
-    const { rocker } = this.view
-    rocker.removeControl()
-    rocker.visible = show
+  // ---- Top of the screen
+
+  /** Who plays the ghost has himself on the left, the humans on the right. `showJewels` also empties the jewels. */
+  setTopUIByPattern(pattern: PatternType, showJewels = false): void {
+    const { bossHeadIcon, headIconContainer, jewelBox, jewelBoxBack, lindpos1, contentView } = this.view
+    const isCatcher = pattern === PatternType.CatcherIII
+    const [onLeft, onRight] = isCatcher
+      ? [bossHeadIcon, headIconContainer]
+      : [headIconContainer, bossHeadIcon]
+    const isLong = Utils.isBangPhone()
+    onLeft.right = onRight.left = undefined
+    onLeft.left = isLong ? 40 : 20
+    onRight.right = 20
+    // A menu button of the channel may lie in the corner.
+    const hasMenu = platform.getMenuButtonRect() !== null
+    headIconContainer.top = hasMenu && !isCatcher ? 40 : 30
+    bossHeadIcon.top = hasMenu ? headIconContainer.top : 5
+    lindpos1.x = isCatcher ? (isLong ? 182 : 142) : contentView.width - 318
+    if (showJewels) jewelBox.visible = jewelBoxBack.visible = true
+    if (!showJewels && !isCatcher) return
+    const { jewel1, jewel2, jewel3, jewel4, jewel5 } = this.view
+    this.jewels = [jewel1, jewel2, jewel3, jewel4, jewel5]
+    for (const [slot, jewel] of this.jewels.entries()) jewel.initData(slot, pattern)
   }
 
-  addRockerControl(report: MoveCall): void {
-    this.view.rocker.addControl(report)
+  /** The player's own head is larger among the humans. */
+  setheadIconContainerPos(pattern: PatternType): void {
+    const isCatcher = pattern === PatternType.CatcherIII
+    const { box1 } = this.view.headIconContainer
+    box1.scaleX = box1.scaleY = isCatcher ? 1 : 1.2
+    box1.top = isCatcher ? 0 : -16
+    box1.lab_playerName.color = isCatcher ? '#efe6d2' : '#ffe26e'
+    this.view.bossname.color = isCatcher ? '#ffe26e' : '#dad9ca'
+    this.setTopUIByPattern(pattern)
   }
 
-  removeRockerControl(): void {
-    this.view.rocker.removeControl()
+  initHeadIcons(humans: readonly RoleEntity[], _pattern: PatternType): void {
+    this.view.headIconContainer.init(humans)
   }
 
-  setTopUIByPattern(_pattern: PatternType, _showJewels = false): void {}
-  setheadIconContainerPos(_pattern: PatternType): void {}
-  showRedScreenEffect(_show: boolean): void {}
-  showWarnScreenEffect(): void {}
-  showPromptEffect(_show: boolean): void {}
-  showPromptEffect_cat(_show: boolean): void {}
-  setTipsLimitTime(_show: boolean, _text?: string, _ms = 1000): void {}
-  setTips(_show: boolean, _text?: string): void {}
-  setTipsTimer(): void {}
-  showBossHeadIcon(_show: boolean): void {}
-  showBossHeadIconWithAni(_show: boolean, _ms = 1000): void {}
-  setBossHeadIcon(_skin: string): void {}
-  setBossName(_text: string): void {}
-  setBossHeadhp(_hp: number, _maxHp: number): void {}
-  drawPieMask(_fraction: number): void {}
-  drainHpMask(_mask: Sprite, _fraction: number): void {}
-  addCallMonsterItem(_callIndex: number, _lifeMs: number, _seconds: number): void {}
-  removeCallMonsterItem(_callIndex: number): void {}
-  clearCallMonsterItems(): void {}
+  /** True opens the slots: nothing else makes the heads visible. */
+  showHeadContainerWidthAni(show: boolean): void {
+    if (show) this.view.headIconContainer.showPanel()
+    else this.showHeadIconContainer(false)
+  }
+
+  showHeadIconContainer(show: boolean): void {
+    this.view.headIconContainer.visible = show
+  }
+
+  showBossHeadIcon(show: boolean): void {
+    this.view.bossHeadIcon.visible = show
+    engine.timer.frameLoop(1, this, this.followBoss, [], 'hud')
+  }
+
+  showBossHeadIconWithAni(show: boolean, _ms = 1000): void {
+    if (show) this.showBossHeadIcon(true)
+  }
+
+  setBossHeadIcon(skin: string): void {
+    this.view.bossIcon.skin = skin
+  }
+
+  setBossName(text: string): void {
+    writeWithin(this.view.bossname, text, NAME_SIZE)
+  }
+
+  setBossHeadhp(hp: number, maxHp: number): void {
+    this.view.bossLife.follow(hp / maxHp)
+  }
+
+  /** Its health is seen to in each tick: what heals it tells nobody. */
+  private followBoss(): void {
+    const [boss] = this.gameManager.bossMonsterEntitys
+    if (boss) this.setBossHeadhp(boss.roleData.HP, boss.roleData.MaxHP)
+  }
+
+  /** A small ghost was summoned, for so many seconds. */
+  addCallMonsterItem(callIndex: number, _ignored: number, seconds: number): void {
+    const { callBox } = this.view
+    if (callBox.numChildren >= CALL_ROWS.length) return
+    const item = callBox.addChild(new CallMonsterItem())
+    item.name = String(callIndex)
+    item.initView(seconds)
+    this.arrangeCalls()
+  }
+
+  removeCallMonsterItem(callIndex: number): void {
+    this.view.callBox.getChildByName(String(callIndex))?.destroy()
+    this.arrangeCalls()
+  }
+
+  clearCallMonsterItems(): void {
+    for (const item of [...this.view.callBox.children]) item.destroy()
+  }
+
   callMonstNum(): number {
-    return 0
+    return this.view.callBox.numChildren
   }
-  onBossTypeChange(_phase: GhostStage): void {}
-  initHeadIcons(_humans: readonly RoleEntity[], _pattern: PatternType): void {}
-  showHeadContainerWidthAni(_show: boolean): void {}
-  showHeadIconContainer(_show: boolean): void {}
-  showJewelBox(_show: boolean): void {}
-  showJewelBoxWithAni(_show: boolean, _ms = 1000): void {}
-  hideJewelBoxCatcher(): void {}
-  setJewelBoxProgress(_slot: number, _grey: boolean): void {}
-  jewelBoxDrawMaskSp(_slot: number, _value: number): void {}
-  showGuideLine(_show: boolean): void {}
-  setGuideLine(_show: boolean, _slot: number): void {}
-  drawGuideLine(_x1: number, _y1: number, _x2: number, _y2: number, _colour: string, _width = 2): void {}
+
+  private arrangeCalls(): void {
+    for (const [row, item] of this.view.callBox.children.entries()) item.y = CALL_ROWS[row] ?? 0
+  }
+
+  /** The player's ghost has reached a stage. */
+  onBossTypeChange(phase: GhostStage): void {
+    this.showAttkBtn(true)
+    this.showCallBtn(phase === GhostStage.GhostKing)
+    const { MonsterHints } = PlayerData.instance
+    if (phase !== GhostStage.GhostKing || !MonsterHints.Call) return
+    MonsterHints.Call = false
+    this.showHintFor(Hint.Summon, SUMMON_HINT_MS)
+  }
+
+  // ---- Jewels
+
+  showJewelBox(show: boolean): void {
+    this.view.jewelBox.visible = show && this.jewels.length > 0
+  }
+
+  showJewelBoxWithAni(show: boolean, _ms = 1000): void {
+    this.view.jewelBoxBack.visible = show
+  }
+
+  hideJewelBoxCatcher(): void {
+    this.view.jewelBoxCatcher.visible = false
+  }
+
+  /** Grey: its jewel was taken out of the pedestal. Else it lies there now. */
+  setJewelBoxProgress(slot: number, grey: boolean): void {
+    this.jewels[slot]?.setIconGray(grey)
+  }
+
+  /** 0 to 100. A full one unlocks its pedestal. */
+  jewelBoxDrawMaskSp(slot: number, value: number): void {
+    this.jewels[slot]?.playProAni(value)
+  }
+
+  // ---- Karma
+
+  soulTipInit(mapMgr: MapMgr): void {
+    this.view.soulTip.init(mapMgr)
+  }
+
+  /** Empty at first. */
+  showSoulTip(show: boolean, pattern = PatternType.CatcherIII): void {
+    const { soulTip } = this.view
+    soulTip.setLook(pattern)
+    soulTip.visible = show
+    soulTip.empty()
+  }
+
+  setSoulTipNull(): void {
+    this.view.soulTip.empty()
+  }
+
+  setSoulTip(value: number, max: number): void {
+    this.view.soulTip.fill(value / max)
+    const { MonsterHints } = PlayerData.instance
+    if (value <= 0 || value >= max || !MonsterHints.SupernaturalPower) return
+    MonsterHints.SupernaturalPower = false
+    this.showHintFor(Hint.Karma, KARMA_HINT_MS)
+  }
+
+  /** The sign of the element flies to its slot, unless that is -1. */
+  playRiseKarmaBoxAni(amount: number, ms: number, _hud: GameViewMgr, slot: number): void {
+    this.view.riseKarmaBox.playAni(amount, ms, slot)
+  }
+
+  addEvilKarmaAnis(ms: number, amount: number): void {
+    this.view.riseKarmaBox.addEvilKarmaAnis(ms, amount)
+  }
+
+  cutGoodKarmaAni(ms: number, pattern: PatternType, amount: number): void {
+    this.view.riseKarmaBox.playCutKarmaAni(ms, pattern, amount)
+  }
+
+  addGoodKarmaAni(text: string): void {
+    this.view.riseKarmaBox.showMachineAddTipLab(text)
+  }
+
+  // ---- Warnings at the edges
+
+  /** Red, with a heartbeat: the boss hunts the player. To be called in each tick. */
+  showRedScreenEffect(show: boolean): void {
+    const flag = this.gameManager.roleEntity?.bttree.database.getDataByName(BTDataName.redScreenFlag)
+    this.warn((flag ?? show) ? HUNTED : '')
+  }
+
+  /** Orange: it hunts another human. */
+  showWarnScreenEffect(): void {
+    this.warn(OTHER_HUNTED)
+  }
+
+  private warn(edge: string): void {
+    const { bloodView } = this.view
+    const [boss] = this.gameManager.bossMonsterEntitys
+    const isSilent = !boss || boss.isPhase === GhostStage.Wraith || boss.stateSystem.unperceived
+    const shown = this.isOver || isSilent ? '' : edge
+    bloodView.visible = shown !== ''
+    if (shown) bloodView.blood_mask.skin = GameIconDir + shown
+    pulse(bloodView.ani1, shown === HUNTED, 'seWarning', 0)
+  }
+
+  /** Something is near, with a sound when it begins. */
+  showPromptEffect(show: boolean): void {
+    this.prompt(show, 'sePrompt')
+  }
+
+  showPromptEffect_cat(show: boolean): void {
+    this.prompt(show, '')
+  }
+
+  private prompt(show: boolean, sound: string): void {
+    const { promptView } = this.view
+    promptView.visible = show
+    promptView.blood_mask.skin = GameIconDir + NEAR
+    pulse(promptView.ani1, show, sound, 1)
+  }
+
+  private stopWarnings(): void {
+    this.warn('')
+    this.showPromptEffect(false)
+  }
+
+  // ---- Tips and hints
+
+  /** Until `ms` have passed, or another tip comes. */
+  setTipsLimitTime(show: boolean, text?: string, ms = 1000): void {
+    this.setTips(show, text)
+    engine.timer.once(ms, this, this.setTipsTimer)
+  }
+
+  setTips(show: boolean, text?: string): void {
+    engine.timer.clear(this, this.setTipsTimer)
+    this.view.tipsBox.visible = show
+    if (text) writeWithin(this.view.labTips, text, TIP_SIZE)
+  }
+
+  setTipsTimer(): void {
+    this.view.tipsBox.visible = false
+  }
+
+  /** A first-time hint: words, and a finger that taps on what they mean. */
+  SetFirstHintsVisible(n: number, show: boolean): void {
+    const hint = this.member(`Tips${n}`)
+    const finger = this.member<Finger>(`cAni${n}`)
+    if (!hint || !finger) return
+    hint.visible = show
+    if (show) finger.ani1.play(0, true)
+    else finger.ani1.stop()
+  }
+
+  clearGuide(_flag: boolean): void {
+    for (let n = 0; n < 20; n++) this.SetFirstHintsVisible(n, false)
+  }
+
+  private showHintFor(n: number, ms: number): void {
+    this.SetFirstHintsVisible(n, true)
+    engine.timer.sequence(this, async () => {
+      await engine.timer.wait(ms, this)
+      this.SetFirstHintsVisible(n, false)
+    })
+  }
+
+  /** The player's ghost is seen for so many seconds more. */
+  showCheckTime(show: boolean, seconds = 0): void {
+    const { checkTimeBox, showtimes } = this.view
+    checkTimeBox.visible = show
+    if (!show) {
+      this.SetFirstHintsVisible(Hint.Exposed, false)
+      this.SetFirstHintsVisible(Hint.Decoy, false)
+      return
+    }
+    showtimes.text = `${Math.max(0, Math.floor(seconds + 1))}s`
+    const { MonsterHints } = PlayerData.instance
+    if (!this.ischeck || !MonsterHints.BeSeen) return
+    this.ischeck = MonsterHints.BeSeen = false
+    this.SetFirstHintsVisible(Hint.Exposed, true)
+    if (MonsterHints.BeSee) this.SetFirstHintsVisible(Hint.Decoy, true)
+  }
+
+  hideKeyTip(): void {
+    this.view.keyTip.visible = false
+  }
+
+  /** One of the five lines that tell a new ghost what to do. */
+  showGuideTextBox(show: boolean, slot: number, text = ''): void {
+    const box = this.member(`guide_line${slot}`)
+    const label = this.member<Label>(`guide_text${slot}`)
+    if (!box || !label) return
+    box.visible = show
+    label.text = text
+  }
+
+  // ---- Lines to what is meant
+
+  showGuideLine(show: boolean): void {
+    this.showLine('', show)
+  }
+
+  setGuideLine(show: boolean, slot: number): void {
+    this.showLine(slot, show)
+  }
+
+  drawGuideLine(x1: number, y1: number, x2: number, y2: number, colour: string, width = 2): void {
+    this.drawLine('', x1, y1, x2, y2, colour, width)
+  }
+
   drawMonstGuideLine(
-    _x1: number,
-    _y1: number,
-    _x2: number,
-    _y2: number,
-    _colour: string,
-    _width: number,
-    _slot: number,
-  ): void {}
-  SetFirstHintsVisible(_n: number, _show: boolean): void {}
-  clearGuide(_flag: boolean): void {}
-  showCheckTime(_show: boolean, _seconds = 0): void {}
-  showGuideTextBox(_show: boolean, _slot: number, _text = ''): void {}
-  hideKeyTip(): void {}
-  showGuideView(_show: boolean): void {}
-  showGuideTxtBoard(_withBg: boolean): void {}
-  showGuideTxt(_n: number, _show: boolean): void {}
-  isGuideTxtShow(_n: number): boolean {
-    return false
+    x1: number,
+    y1: number,
+    x2: number,
+    y2: number,
+    colour: string,
+    width: number,
+    slot: number,
+  ): void {
+    this.drawLine(slot, x1, y1, x2, y2, colour, width)
   }
-  breathGuideTxt(_n: number, _on: boolean): void {}
-  playGuideAni(_n: number, _play: boolean, _loop = true): void {}
-  playGuideCustomAni(_n: number, _play: boolean, _loop = true): void {}
-  hideAllGuideTxt(): void {}
-  setGuideSkipBtnClick(_fn: Method, _caller: object): void {}
-  showGuideTxtSkipBtn(_show: boolean): void {}
-  playRiseKarmaBoxAni(_amount: number, _ms: number, _hud: GameViewMgr, _slot: number): void {}
-  addEvilKarmaAnis(_ms: number, _amount: number): void {}
-  cutGoodKarmaAni(_ms: number, _pattern: PatternType, _amount: number): void {}
-  addGoodKarmaAni(_text: string): void {}
-  showTargetIndication(_index: number, _self: RoleEntity, _target: RoleEntity, _inRange: boolean): void {}
-  showIndication(_show: boolean): void {}
-  initBossIndicationView(_boss: RoleEntity): void {}
-  initHideIndicationView(_humans: readonly RoleEntity[]): void {}
+
+  private showLine(which: number | '', show: boolean): void {
+    for (const node of [this.member(`guideLine${which}`), this.member(`guide_p${which}`)]) {
+      if (node) node.visible = show
+    }
+  }
+
+  private drawLine(
+    which: number | '',
+    x1: number,
+    y1: number,
+    x2: number,
+    y2: number,
+    colour: string,
+    width: number,
+  ): void {
+    const line = this.member<Sprite>(`guideLine${which}`)
+    const end = this.member(`guide_p${which}`)
+    if (!line || !end) return
+    const from = line.globalToLocal({ x: x1, y: y1 })
+    const to = line.globalToLocal({ x: x2, y: y2 })
+    line.graphics.clear()
+    line.graphics.drawLine(from.x, from.y, to.x, to.y, colour, width)
+    end.x = to.x
+    end.y = to.y
+  }
+
+  // ---- The overlay of the first match
+
+  showGuideView(show: boolean): void {
+    this.view.guideView.visible = show
+  }
+
+  /** Shows it; the flag is only for its dim background. */
+  showGuideTxtBoard(withBg: boolean): void {
+    this.view.guideView.bg.visible = withBg
+    this.showGuideView(true)
+  }
+
+  showGuideTxt(n: number, show: boolean): void {
+    this.view.guideView.showItem(n, show)
+  }
+
+  isGuideTxtShow(n: number): boolean {
+    return this.view.guideView.item(n)?.visible ?? false
+  }
+
+  breathGuideTxt(n: number, on: boolean): void {
+    this.view.guideView.breathe(n, on)
+  }
+
+  playGuideAni(n: number, play: boolean, loop = true): void {
+    this.view.guideView.playAni(n, play, loop)
+  }
+
+  playGuideCustomAni(n: number, play: boolean, loop = true): void {
+    this.view.guideView.playFinger(n, play, loop)
+  }
+
+  hideAllGuideTxt(): void {
+    this.view.guideView.hideItems()
+  }
+
+  setGuideSkipBtnClick(handler: Method, caller: object): void {
+    Utils.addClick(this.view.guideView.skip_btn, handler, caller)
+  }
+
+  showGuideTxtSkipBtn(show: boolean): void {
+    this.view.guideView.skip_box.visible = show
+  }
+
+  // ---- Where others are
+
+  /** Toward a human whom the player's ghost may hear; to be called in each tick. */
+  showTargetIndication(index: number, self: RoleEntity, target: RoleEntity, inRange: boolean): void {
+    this.view.targetIndicator.updateIndicator(index, self, target, inRange)
+  }
+
+  showIndication(show: boolean): void {
+    this.view.targetIndicator.visible = show
+  }
+
+  initBossIndicationView(boss: RoleEntity): void {
+    this.view.TipIconView.initBossIndication(boss)
+  }
+
+  initHideIndicationView(humans: readonly RoleEntity[]): void {
+    this.view.TipIconView.initPattinHide(humans)
+  }
+
+  /** `occluded`: something stands between them. */
   setTipIconAlphainHide(
-    _occluded: boolean,
-    _self: RoleEntity,
-    _boss: RoleEntity,
-    _show: boolean,
-    _inRange: boolean,
-  ): void {}
+    occluded: boolean,
+    self: RoleEntity,
+    boss: RoleEntity,
+    show: boolean,
+    inRange: boolean,
+  ): void {
+    this.view.TipIconView.updateBoss(self, boss, show, inRange, occluded)
+  }
+
   setTipIconAlphainBoss(
-    _occluded: boolean,
-    _self: RoleEntity,
-    _human: RoleEntity,
-    _show: boolean,
-    _inRange: boolean,
-  ): void {}
-  showRoleIndicationView(_show: boolean): void {}
-  showRoleHintTip(_seen: boolean, _heard: boolean): void {}
-  showMsgBox(_show: boolean): void {}
-  showBtnBox(_show: boolean): void {}
-  showAttkBtn(_show: boolean): void {}
-  setAttkBtnClick(_cd: () => unknown, _ms: number): void {}
-  setAttkBtnInCoolClick(_fn0: () => void): void {}
-  setAttackIcon(_skin: string): void {}
-  setAttkHitCoolTime(_ms: number, _start = false): void {}
-  resetAttkBtnView(): void {}
-  showCallBtn(_show: boolean): void {}
-  setCallBtnClick(_cd: () => unknown, _ms: number): void {}
-  resetCallBtnIcon(): void {}
-  showThroughWallBtn(_show: boolean): void {}
-  setThroughWallBtnClick(_cd: () => unknown, _ms: number): void {}
-  setThroughtWallCoolTimeClick(_fn0: () => void): void {}
-  setThroughWallIcon(_skin: string): void {}
-  setThroughWallBtnPos(_x: number, _y: number): void {}
-  showSkillBtn(_show: boolean): void {}
-  setSkillBtnClick(_cd: () => unknown, _ms = 3000): void {}
-  setSkillBtnInCoolClick(_fn0: () => void): void {}
-  showFakerBtn(_show: boolean): void {}
-  setSkillCdBtnClick(_cd: () => unknown, _ms = 0): void {}
-  startSkillCdBtnCool(): void {}
-  setSkillCdIcon(_skin: string): void {}
-  resetSkillCdBtn(): void {}
-  showDetectivesBtn(_show: boolean): void {}
-  setDetectivesBtnClick(_cd: () => unknown, _ms = 3000): void {}
-  setDetectivesBtnCoolTimeClick(_fn0: () => void): void {}
-  setDetectivesIcon(_skin: string): void {}
-  closeDetectivesIcon(): void {}
-  showhelpOtherBtn(_show: boolean): void {}
-  setHelpOtherBtnClick(_cd: () => unknown, _ms = 3100): void {}
-  setHelpOtherIcon(_skin: string): void {}
-  showSoakupBtn(_show: boolean): void {}
-  setSoakupBtnClick(_cd: () => unknown, _ms = 3000): void {}
-  setSoakupBtnInCoolClick(_fn0: () => void): void {}
-  setSoakupIcon(_skin: string): void {}
-  showBiteBackBtn(_show: boolean): void {}
-  setBiteBackBtnClick(_cd: () => unknown, _ms: number): void {}
-  setBiteBackBtnInCoolClick(_fn0: () => void): void {}
-  setBiteBackIcon(_skin: string): void {}
-  showUpGradeBtn(_show: boolean): void {}
-  setUpgradeBtnClick(_cd: () => unknown, _ms = 3000): void {}
-  setUpgradeBtnInCoolClick(_fn0: () => void): void {}
-  setUpgradeIconOpen(_flag: boolean): void {}
-  showPossessBtn(_show: boolean): void {}
-  setPossessBtnClick(_cd: () => unknown, _ms = 0): void {}
-  resetPossessBtn(): void {}
-  showExitPossessBtn(_show: boolean): void {}
-  setExitPossessBtnClick(_cd: () => unknown, _ms = 0): void {}
-  resetExitPossessBtn(): void {}
-  showRemovalBtn(_show: boolean): void {}
-  setRemovalBtnClick(_cd: () => unknown, _ms = 0): void {}
-  resetRemovalBtn(): void {}
-  showBrokeDoorBtn(_show: boolean): void {}
-  setBrokeDoorBtnClick(_cd: () => unknown, _ms = 0): void {}
-  setBrokeDoorBtnPos(_x: number, _y: number): void {}
-  resetBrokeDoorBtn(): void {}
-  hideBreathBtn(_alsoSneak: boolean): void {}
-  setBreathBtnClick(_cd: () => unknown, _ms = 0): void {}
-  setBreathIconActive(_flag: boolean): void {}
-  resetBreathBtn(): void {}
-  showFakerCheckBtn(_show: boolean): void {}
-  setFakerCheckBtnClick(_cd: () => unknown, _ms = 0): void {}
-  isFakeCheckBtnShow(): boolean {
-    return false
+    occluded: boolean,
+    self: RoleEntity,
+    human: RoleEntity,
+    show: boolean,
+    inRange: boolean,
+  ): void {
+    this.view.TipIconView.updateHuman(self, human, show, inRange, occluded)
   }
-  setFakeCheckIcon(_skin: string): void {}
-  resetFakeCheckBtn(): void {}
-  showTotalDebugBtn(_show: boolean): void {}
-  setTatolDebugBtnClick(_cd: () => unknown, _ms = 0): void {}
-  resetTotalDebugBtn(): void {}
-  showInstallBtn(_show: boolean): void {}
-  setInstallBtnClick(_fn: Method, _caller: object, _args: readonly unknown[] = []): void {}
-  setInstallIcon(_skin: string): void {}
-  resetInstallBtn(): void {}
-  showCheckBtn(_show: boolean): void {}
-  setCheckBtnClick(_fn: Method, _caller: object, _args: readonly unknown[] = []): void {}
-  changeCheckBtnImage(_pattern: PatternType): void {}
-  resetCheckBtn(): void {}
-  showPickBtn(_show: boolean): void {}
-  setPickBtnClick(_fn: Method, _caller: object): void {}
-  setPickBtnPos(_x: number, _y: number): void {}
-  breathPickBtn(_on: boolean): void {}
-  resetPickBtn(): void {}
-  showOpenDoorBtn(_show: boolean, _kind = 0): void {}
-  setDoorBtnClick(_fn: Method, _caller: object, _args: readonly unknown[] = []): void {}
-  setDoorBtn2Click(_fn: Method, _caller: object, _args: readonly unknown[] = []): void {}
-  setOpenDoorBtnPos(_x: number, _y: number): void {}
-  resetOpenDoorBtn(): void {}
-  showTreatBtn(_show: boolean): void {}
-  setTreatBtnClick(_fn: Method, _caller: object): void {}
-  showHideBtn(_show: boolean): void {}
-  setHideBtnClick(_fn: Method, _caller: object): void {}
-  breathHideBtn(_on: boolean): void {}
-  resetHideBtn(): void {}
-  showExHideBtn(_show: boolean): void {}
-  setExHideBtnClick(_fn: Method, _caller: object): void {}
-  setExitBtnStrongEffect(_on: boolean): void {}
-  replayExHideBtn(): void {}
-  showTransferBtn(_show: boolean): void {}
-  setTransferBtnClick(_fn: Method, _caller: object): void {}
-  showChangeRoleBtn(_show: boolean): void {}
-  setChangeRoleBtnClick(_fn0: () => void, _ms = 1000): void {}
-  showGameFailView(_show: boolean): void {}
-  setGameFailBtnClick(_fn: Method, _caller: object): void {}
-  showSneakBox(_show: boolean): void {}
-  setSneakBtnClick(_fn: Method, _caller: object): void {}
-  setSneakImg(_flag: boolean): void {}
-  sneakBtnIsShow(): boolean {
-    return false
+
+  showRoleIndicationView(show: boolean): void {
+    this.view.roleIndication.visible = show
   }
-  breathSneakBtn(_on: boolean): void {}
-  onceRockerTouch(_fn: Method): void {}
-  onceScreenTouch(_fn: Method): void {}
-  setRockerSkinByPattern(_pattern: PatternType): void {}
-  playRockerMoveAni(): void {}
-  showStrugleView(_show: boolean): void {}
-  bindStrugleTaps(_fn: Method, _caller: object): void {}
-  bindStrugleFinish(_caller: object, _fn: Method): void {}
-  setPropGridNum(_n: number): void {}
-  setBoxClick(_fn: Method): void {}
-  showPropBox(_show: boolean): void {}
-  showPropBoxWithAni(_show: boolean, _ms = 1000): void {}
-  updatePropBox(_props: readonly (PropEntity | null)[]): void {}
-  showPropBtnAllMask(_locked: boolean): void {}
-  showMagicInstrumentSkillBox(_show: boolean): void {}
-  showMagicInstrumentSkillBoxWithAni(_show: boolean, _ms = 1000): void {}
-  setMagicInstrumentSkillGridNum(_n: number): void {}
-  setMagicInstrumentSkillBtnClick(_fn: Method): void {}
-  updateSkillBoxs(_skills: readonly SkillData[]): void {}
-  showMagicInstrumentSkillBtnAllMask(_flag: boolean): void {}
-  showWhoMagicInstrumentSkillBtnAllMask(_totalMs: number, _slot: number, _sharedMs: number): void {}
-  fadeSkillBoxs(_slot: number, _ms = 1000): void {}
-  showBuffBox(_show: boolean): void {}
-  showBuffBoxWithAni(_show: boolean, _ms = 1000): void {}
-  soulTipInit(_mapMgr: MapMgr): void {}
-  showSoulTip(_show: boolean, _pattern = PatternType.CatcherIII): void {}
-  setSoulTipNull(): void {}
-  setSoulTip(_value: number, _max: number): void {}
-  initGuideModeBox(): void {}
-  showGuideModeBox(_show: boolean): void {}
-  setModeIcon(_state: number): void {}
-  showTatolDebugBtnChild(): void {}
-  settoBaoshiClick(_fn0: () => void): void {}
-  settoDiaoClick(_fn0: () => void): void {}
-  setDebugThirdClick(_fn0: () => void): void {}
-  setdebudbtnclick(_fn: Method, _caller: object): void {}
-  showHatredDebugText(_roleId: number, _a: unknown, _b: unknown, _c: unknown): void {}
-  showModelNumDebug(_a: unknown, _b: unknown, _c: unknown, _d: unknown): void {}
-  showGameDebugText(): void {}
-  showYuanYang(_value: number): void {}
+
+  /** Whether the player's human is seen, and heard. */
+  showRoleHintTip(seen: boolean, heard: boolean): void {
+    this.view.roleIndication.showRoleIndicationTip(seen, heard)
+  }
+
+  showMsgBox(show: boolean): void {
+    this.view.msgbox.visible = show
+  }
+
+  // ---- For those who make the game
+
+  showHatredDebugText(roleId: number, a: unknown, b: unknown, c: unknown): void {
+    const place = Math.floor(roleId / 1000) - 1
+    const label = this.member<Label>(`hatredtext${Math.min(3, place)}`)
+    if (label) label.text = `${roleId}\n视觉仇恨：${a}\n听觉仇恨：${b}\n总仇恨：${c}`
+  }
+
+  showModelNumDebug(a?: number, b?: number, c?: number, d?: number): void {
+    if (GlobalSetting.DebugLog) this.view.modelnum.text = [a, b, c, d].join('\n')
+  }
+
+  showGameDebugText(): void {
+    const { debug_label } = this.view
+    if (debug_label) debug_label.text = `对局 ${PlayerData.instance.actGameTimes}`
+  }
+
+  showYuanYang(value: unknown): void {
+    if (GlobalSetting.debug_panel) this.view.yuanyang.text = `元阳 ${value}`
+  }
+
+  // ---- Called by some, and without a place on the screen
+
   setTalkTxt(_slot: number, _text: string): void {}
   showRoleTalkBox(_show: boolean): void {}
   hideGuideTalk(): void {}
@@ -283,7 +552,7 @@ export class GameViewMgr {
   showSkillTime(_value: number, _seconds: number): void {}
   showSneakHint(_show: boolean): void {}
   setJewelSlotSkin(_slot: number, _lit: boolean): void {}
-  setSneakTxt(_value: number): void {}
+  setSneakTxt(_value: unknown): void {}
   setKeyState(_state: number): void {}
   showTaskBox(_a: unknown, _b: unknown): void {}
   showTaskProBoxWithAni(_show: boolean, _ms = 1000): void {}
@@ -292,4 +561,20 @@ export class GameViewMgr {
   setSkillBtnIcon(_skin: string): void {}
   setSoakupBtnIcon(_skin: string): void {}
   setUpgradeBtnIcon(_skin: string): void {}
+  closeDetectivesIcon(): void {}
+
+  /** One of a family that goes by numbers; nothing for a number that is not there. */
+  private member<T = DisplayNode>(name: string): T | undefined {
+    return (this.view as unknown as Record<string, T | undefined>)[name]
+  }
+}
+
+/** Lets an edge pulse, with its sound from the first beat on. */
+function pulse(edge: Timeline, on: boolean, sound: string, loops: number): void {
+  if (on === edge.isPlaying) return
+  if (on) edge.play(0, true)
+  else edge.stop()
+  if (!sound) return
+  if (on) SoundMgr.instance.playSoundByName(sound, 0, loops)
+  else SoundMgr.instance.stopSoundByName(sound)
 }

@@ -15,8 +15,9 @@ const reports = () => log.splice(0)
 
 beforeEach(() => {
   startWithTables({ global: { digitSpeedRatio: { value: 0.5 } } })
-  ;({ rocker } = engine.stage.addChild(new GameView()))
-  rocker.visible = true
+  const view = engine.stage.addChild(new GameView())
+  rocker = view.rocker
+  rocker.visible = view.visible = true
   log = []
   rocker.addControl((angle, per) => log.push(`${angle} ${per.toFixed(2)}`))
   expect(reports()).toEqual(['-1 0.00'])

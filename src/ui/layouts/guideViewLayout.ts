@@ -1,35 +1,7 @@
-import type { Keyframe, LayoutRecord, NodeProps } from '../../engine/layout/LayoutRecord'
+import type { Keyframe, LayoutRecord } from '../../engine/layout/LayoutRecord'
+import { finger, HIDDEN, order, WORDS } from './hints'
 
-const WORDS = { color: '#efe6d2', stroke: 4, strokeColor: '#12161c' } as const
 const ARROW = { skin: 'game/guide_arrow_2.png', width: 132, height: 72, anchorX: 0.5, anchorY: 0.5 } as const
-const HIDDEN = { visible: false, mouseThrough: true } as const
-
-/** A line below the jewels that says what to do now. */
-const order = <const Name extends string>(name: Name, text: string) =>
-  ({
-    type: 'Box',
-    props: { var: name, width: 582, height: 94, centerX: 0, top: 178, ...HIDDEN },
-    child: [
-      { type: 'Image', props: { skin: 'game/game_frame.png', width: 582, height: 94 } },
-      { type: 'Label', props: { text, fontSize: 32, ...WORDS, centerX: 0, centerY: 0 } },
-    ],
-  }) as const
-
-/** A finger that taps where the box stands, and words beside it. The match puts it onto what it means. */
-const finger = <const Name extends string, const Finger extends string, const Label extends NodeProps>(
-  name: Name,
-  finger: Finger,
-  place: { x: number; y: number },
-  label: Label,
-) =>
-  ({
-    type: 'Box',
-    props: { var: name, width: 1, height: 1, ...place, ...HIDDEN },
-    child: [
-      { type: 'Label', props: { fontSize: 32, ...WORDS, ...label } },
-      { type: 'View', props: { var: finger, runtime: 'ui.ani.ShouZhi_aniUI' } },
-    ],
-  }) as const
 
 const BESIDE = { right: 50, centerY: 0 } as const
 const ABOVE = { centerX: 0, bottom: 50 } as const

@@ -1,0 +1,59 @@
+import type { Label } from '../../engine/display/Label'
+import { engine } from '../../engine/engine'
+import { SAME_MS } from '../../engine/TimerQueue'
+import type { Pie } from './Pie'
+
+/** Ms as "2.3s". */
+export const inSeconds = (ms: number): string => `${(ms / 1000).toFixed(1)}s`
+
+/** Something takes its time: a dark cover unwinds over its picture, and the seconds left are told. */
+export class Countdown {
+  /** Ms that it takes in all. A change holds at once. */
+  length = 0
+  private begun = Number.NEGATIVE_INFINITY
+  private done: (() => void) | undefined
+
+  constructor(
+    private readonly cover: Pie,
+    private readonly seconds: Label,
+  ) {}
+
+  get isRunning(): boolean {
+    return this.left > SAME_MS
+  }
+
+  /** One that runs already begins again, and its end is not told. */
+  start(length = this.length, done?: () => void): void {
+    this.length = length
+    this.begun = engine.timer.now
+    this.done = done
+    this.cover.visible = this.seconds.visible = true
+    this.update()
+    engine.timer.frameLoop(1, this.cover, this.update, [], 'hud')
+  }
+
+  stop(): void {
+    this.begun = Number.NEGATIVE_INFINITY
+    this.done = undefined
+    this.hide()
+  }
+
+  private get left(): number {
+    return this.begun + this.length - engine.timer.now
+  }
+
+  private readonly update = (): void => {
+    if (this.isRunning) {
+      this.cover.show(1 - this.left / this.length, 1)
+      this.seconds.text = inSeconds(this.left)
+      return
+    }
+    this.hide()
+    this.done?.()
+  }
+
+  private hide(): void {
+    engine.timer.clear(this.cover, this.update)
+    this.cover.visible = this.seconds.visible = false
+  }
+}

@@ -1,0 +1,296 @@
+import { MathUtils } from 'three'
+import { beforeEach, expect, test } from 'vitest'
+import { startHud } from '../../../tests/hud'
+import type { Game } from '../../../tests/play'
+import { RoleMatch } from '../../../tests/roles'
+import { EventMgr } from '../../core/EventMgr'
+import { EventName } from '../../core/names/EventName'
+import { GhostStage, PatternType } from '../../core/names/MatchEnums'
+import { Util3D } from '../../core/space/Util3D'
+import type { DisplayNode } from '../../engine/display/DisplayNode'
+import { engine } from '../../engine/engine'
+import { setLocalEuler } from '../../engine/scene/transform'
+import { PlayerBehaviorMsg } from '../../entity/body/PlayerBehaviorMsg'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
+import { GameMgr } from '../../match/GameMgr'
+import type { GameViewMgr } from './GameViewMgr'
+
+const { HiderIII, CatcherIII, Guide } = PatternType
+
+let game: Game
+let hud: GameViewMgr
+let camera: Awaited<ReturnType<typeof startHud>>['camera']
+
+beforeEach(async () => {
+  ;({ game, hud, camera } = await startHud())
+})
+
+test('each jewel fills in steps, unlocks its pedestal once, and a tap on it leads there; after the tutorial too', async () => {
+  const log: string[] = []
+  const write = (name: string) => (slot: number) =>
+    log.push(`${name} ${slot} at ${Math.round(engine.timer.now)}`)
+  EventMgr.instance.on(EventName.ArrayEyesActiveAni, log, write('unlocked'))
+  EventMgr.instance.on(EventName.SteerToMachine, log, write('steer'))
+  const { jewel1: tutorial } = hud.view
+  hud.setTopUIByPattern(Guide, true)
+  hud.jewelBoxDrawMaskSp(0, 100)
+  await game.wait(300)
+  expect([tutorial.proLab.text, log.splice(0).length]).toEqual(['待激活', 1])
+
+  hud.hideAll()
+  hud.setTopUIByPattern(HiderIII, true)
+  const { jewel1, jewel2, jewel3, jewel4, jewel5 } = hud.view
+  for (const [slot, jewel] of [jewel1, jewel2, jewel3, jewel4, jewel5].entries()) {
+    for (const value of [30, 70]) {
+      hud.jewelBoxDrawMaskSp(slot, value)
+      await game.wait(250)
+      expect(jewel.proLab.text).toBe(`${value}%`)
+      await game.tap(jewel)
+    }
+    expect(log).toEqual([])
+    // Two souls at once; the game stands still in between.
+    hud.jewelBoxDrawMaskSp(slot, 100)
+    engine.timer.paused = true
+    await game.wait(5000)
+    expect(log).toEqual([])
+    engine.timer.paused = false
+    hud.jewelBoxDrawMaskSp(slot, 120)
+    const due = engine.timer.now + 210
+    await game.wait(1000)
+    expect(log.splice(0)).toEqual([
+      `unlocked ${slot} at ${Math.round(Math.ceil(due / (1000 / 60)) * (1000 / 60))}`,
+    ])
+    hud.jewelBoxDrawMaskSp(slot, 100)
+    await game.wait(1000)
+    await game.tap(jewel)
+    expect(log.splice(0).map((line) => line.split(' at')[0])).toEqual([`steer ${slot}`])
+  }
+})
+
+test('the edge is red and beats while the boss hunts the player, and in no other moment; in the next match too', async () => {
+  const match = new RoleMatch()
+  await match.human([0, 0])
+  const boss = await match.ghost([5, 5])
+  const { bloodView } = hud.view
+  const { sound } = (engine as Game['engine']).host
+  const look = () => {
+    const { visible, blood_mask, ani1 } = hud.view.bloodView
+    const edge = visible ? blood_mask.skin.replace(/.*_|\.png/g, '') : 'none'
+    return `${edge}${ani1.isPlaying ? ' beats' : ''}, ${sound.playing.length} sounds`
+  }
+  for (const round of [1, 2]) {
+    for (let ticks = 0; ticks < 30; ticks++) {
+      hud.showRedScreenEffect(true)
+      await game.wait(1)
+    }
+    expect([round, look()]).toEqual([round, 'hong beats, 1 sounds'])
+    hud.showWarnScreenEffect()
+    expect(look()).toBe('cheng, 0 sounds')
+    hud.showRedScreenEffect(false)
+    expect(look()).toBe('none, 0 sounds')
+    hud.showRedScreenEffect(true)
+    EventMgr.instance.event(EventName.GAME_SOUND_STOP)
+    hud.showRedScreenEffect(true)
+    expect(look()).toBe('none, 0 sounds')
+    hud.hideAll()
+  }
+  expect(sound.played.filter((url) => url.includes('warning'))).toHaveLength(4)
+  boss.isPhase = GhostStage.Wraith
+  hud.showRedScreenEffect(true)
+  expect(look()).toBe('none, 0 sounds')
+  expect(bloodView.destroyed).toBe(true)
+})
+
+/** All that a player could see or touch of a node and everything below it. */
+function describe(node: DisplayNode, depth = 0): string[] {
+  const { x, y, width, height, scaleX, scaleY, rotation, alpha, visible, gray, name } = node
+  const taps = node.hasListener('click') || node.hasListener('mousedown')
+  const own = [x, y, width, height, scaleX, scaleY, rotation, alpha, visible, gray, name, taps]
+  const look = JSON.stringify(node.drawParts())
+  return [
+    `${' '.repeat(depth)}${node.constructor.name} ${own.join()} ${look}`,
+    ...node.children.flatMap((child) => describe(child, depth + 1)),
+  ]
+}
+
+const running = () => ({
+  loops: Object.values(engine.timer['loops']).map((loops) => loops.filter((loop) => loop.live).length),
+  tweens: engine.tweens['running'].filter((tween) => tween.live).length,
+  sounds: (engine as Game['engine']).host.sound.playing,
+})
+
+test('a match leaves nothing of its HUD to the next one', async () => {
+  const fresh = describe(hud.view)
+  const match = new RoleMatch()
+  const humans = [await match.human([0, 0]), await match.human([2, 0]), await match.human([4, 0])]
+  const boss = await match.ghost([5, 5])
+  const atRest = running()
+  const told: string[] = []
+  const tell = (what: string) => () => void told.push(what)
+  GameMgr.instance.changePattern(CatcherIII)
+
+  hud.setTopUIByPattern(CatcherIII, true)
+  hud.initHeadIcons(humans, CatcherIII)
+  hud.showHeadContainerWidthAni(true)
+  hud.showBossHeadIcon(true)
+  hud.showBtnBox(true)
+  hud.showRocker(true)
+  hud.addRockerControl(tell('stick'))
+  const thumb = game.touch({ x: 175, y: 600 })
+  told.length = 0
+  hud.onceRockerTouch(tell('pad'))
+  hud.onceScreenTouch(tell('screen'))
+  hud.onBossTypeChange(GhostStage.GhostKing)
+  hud.setAttkBtnClick(() => true, 3000)
+  hud.setAttkHitCoolTime(3000, true)
+  hud.view.propBoxPro.playProAni_new(3000, tell('filled'))
+  hud.bindStrugleTaps(tell('struggle'), hud)
+  hud.showStrugleView(true)
+  for (const index of [1, 2, 3]) hud.addCallMonsterItem(index, 0, 5)
+  hud.setSoulTip(5, 10)
+  hud.playRiseKarmaBoxAni(10, 3000, hud, 2)
+  hud.jewelBoxDrawMaskSp(2, 100)
+  hud.setTipsLimitTime(true, 'tip', 3000)
+  for (let n = 0; n < 20; n++) hud.SetFirstHintsVisible(n, true)
+  hud.setExitBtnStrongEffect(true)
+  hud.breathPickBtn(true)
+  hud.showMsgBox(true)
+  EventMgr.instance.event(EventName.UpdatePlayerBehaviorMsg, PlayerBehaviorMsg.create())
+  hud.showRedScreenEffect(true)
+  hud.showPromptEffect(true)
+  hud.showTargetIndication(0, boss, humans[0] as RoleEntity, true)
+  hud.drawGuideLine(0, 0, 100, 100, '#ffffff')
+  hud.showGuideLine(true)
+  hud.showGuideTxtBoard(true)
+  hud.showGuideTxt(8, true)
+  Object.assign((humans[1] as RoleEntity).roleData, { HP: 1 })
+  await game.wait(100)
+  expect(describe(hud.view)).not.toEqual(fresh)
+  EventMgr.instance.on(EventName.ArrayEyesActiveAni, told, tell('unlocked'))
+
+  told.length = 0
+  hud.hideAll()
+  expect(describe(hud.view)).toEqual(fresh)
+  expect(running()).toEqual(atRest)
+  thumb.lift()
+  await game.wait(10_000)
+  expect(told).toEqual([])
+  expect(describe(hud.view)).toEqual(fresh)
+})
+
+test('what points at something of the world lies on it, whatever the window; behind the camera it lies at the edge', async () => {
+  const match = new RoleMatch(CatcherIII)
+  const target = await match.human([0, 0])
+  const ghost = await match.ghost([0, 0])
+  for (const [width, height] of [
+    [1024, 768],
+    [1334, 750],
+    [1680, 720],
+  ] as const) {
+    engine.stage.resize(width, height)
+    camera.aspect = width / height
+    camera.position.set(0, 2, 6)
+    setLocalEuler(camera, 0, 0, 0)
+    target.sp.position.set(1.5, 0.5, -3)
+    const { x, y } = Util3D.pointToScreen(target.sp.position, camera)
+    const placeOf = (node: DisplayNode) => node.localToGlobal({ x: node.width / 2, y: node.height / 2 })
+    hud.setOpenDoorBtnPos(x, y)
+    hud.drawMonstGuideLine(0, 0, x, y, '#ffffff', 2, 3)
+    target.sp.position.y -= 1.8
+    hud.setTipIconAlphainBoss(false, ghost, target, true, false)
+    for (const node of [hud.view.openDoor, hud.view.guide_p3, hud.view.TipIconView.hide_1]) {
+      expect(placeOf(node).x).toBeCloseTo(x, 3)
+      expect(placeOf(node).y).toBeCloseTo(y, 3)
+    }
+  }
+
+  engine.stage.resize(1334, 750)
+  const behind = MathUtils.degToRad(135)
+  target.sp.position.set(10 * Math.sin(behind), 0, -10 * Math.cos(behind) + 6)
+  ghost.sp.position.set(0, 0, 6)
+  hud.showTargetIndication(0, ghost, target, true)
+  const { indicator1 } = hud.view.targetIndicator
+  expect([indicator1.visible, indicator1.x, indicator1.y]).toEqual([true, 1284, 700])
+  await game.wait(1)
+  // Nobody asks for it any more.
+  await game.wait(17)
+  expect(indicator1.visible).toBe(false)
+})
+
+test('26 taps free the player in his first drain, two thumbs in one tick count once; in the next match too', async () => {
+  for (const round of [1, 2]) {
+    const match = new RoleMatch()
+    const { stateSystem } = await match.human([0, 0])
+    let free = 0
+    EventMgr.instance.on(EventName.RoleStruggleSuc, match, () => free++)
+    match.start()
+    await game.wait(1)
+    stateSystem.isAbsorb = true
+    await game.wait(1)
+    hud.showBtnBox(true)
+    hud.bindStrugleTaps(() => {}, match)
+    hud.showStrugleView(true)
+    const { left_btn, right_btn, proImg } = hud.view.strugleView
+    const tap = { stopPropagation() {} }
+    for (let taps = 1; taps <= 26; taps++) {
+      expect([round, taps, free]).toEqual([round, taps, 0])
+      left_btn.event('click', tap)
+      right_btn.event('click', tap)
+      await game.wait(1)
+    }
+    expect(free).toBe(1)
+    expect(proImg.width).toBe(544)
+    expect(hud.view.actionBtnBox.visible).toBe(false)
+    EventMgr.instance.offAllCaller(match)
+    match.end()
+    hud.hideAll()
+  }
+})
+
+test('the other face of doors, heads and counters: one thing in each place', async () => {
+  const match = new RoleMatch()
+  const humans = [await match.human([0, 0]), await match.human([2, 0])]
+  hud.showOpenDoorBtn(true, 1)
+  hud.showOpenDoorBtn(true, 0)
+  const { btn, btn2 } = hud.view.openDoor
+  expect([btn.visible, btn2.visible]).toEqual([false, true])
+
+  for (const index of [1, 2, 3, 4]) hud.addCallMonsterItem(index, 0, 20)
+  hud.removeCallMonsterItem(2)
+  hud.removeCallMonsterItem(9)
+  expect(hud.view.callBox.children.map(({ name, y }) => `${name} at ${y}`)).toEqual(['1 at 70', '3 at 140'])
+
+  // Heads that are filled after they were shown stay; a blow runs down, a potion tells nobody.
+  hud.showHeadContainerWidthAni(true)
+  hud.initHeadIcons(humans, HiderIII)
+  const { box1, box2, box3 } = hud.view.headIconContainer
+  expect([box1.visible, box2.visible, box3.visible]).toEqual([true, true, false])
+  await game.wait(3100)
+  const { roleData } = humans[1] as RoleEntity
+  roleData.HP = roleData.MaxHP / 2
+  await game.wait(300)
+  expect(box2.life.health.now).toBe(0.5)
+  expect(box2.life.health.trail).toBeCloseTo(0.9, 1)
+  roleData.HP = roleData.MaxHP
+  await game.wait(17)
+  expect(box2.life.health.now).toBe(1)
+})
+
+test('what does not exist changes nothing', () => {
+  const before = describe(hud.view)
+  hud.jewelBoxDrawMaskSp(7, 100)
+  hud.setJewelBoxProgress(7, true)
+  hud.removeCallMonsterItem(5)
+  hud.SetFirstHintsVisible(40, true)
+  hud.setGuideLine(true, 9)
+  hud.showGuideTextBox(true, 9, 'text')
+  hud.showGuideTxt(5, true)
+  hud.playGuideAni(40, true)
+  hud.playGuideCustomAni(40, true)
+  hud.showWhoMagicInstrumentSkillBtnAllMask(1000, 9, 500)
+  hud.view.buffBox.setBuffIcon(12, 'x.png')
+  hud.view.buffBox.setBuffMaskPro(-1, 0.5)
+  hud.setModeIcon(7)
+  expect(hud.isGuideTxtShow(40)).toBe(false)
+  expect(describe(hud.view)).toEqual(before)
+})

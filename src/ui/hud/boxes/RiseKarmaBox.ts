@@ -1,0 +1,99 @@
+import { PatternType } from '../../../core/names/MatchEnums'
+import { GameIconDir } from '../../../core/names/ResDir'
+import type { DisplayNode } from '../../../engine/display/DisplayNode'
+import { engine } from '../../../engine/engine'
+import type { LayoutRecord } from '../../../engine/layout/LayoutRecord'
+import { layout } from '../../../engine/layout/layout'
+import { ELEMENT_ICONS } from './elements'
+
+const START_Y = 40
+/** A gain rises so far while it fades, a loss sinks as far. */
+const WAY = 80
+/** From this panel up to the row of jewels, and to each slot of it. */
+const RISE = 414
+const SLOT_X = [-100, -51, 0, 50, 100]
+
+const label = <const Name extends string, const Text extends string>(name: Name, text: Text, color: string) =>
+  ({
+    type: 'Box',
+    props: { var: name, width: 186, height: 35, pivotX: 93, pivotY: 18, x: 75, y: START_Y, visible: false },
+    child: [
+      {
+        type: 'Label',
+        props: {
+          var: text,
+          centerX: 0,
+          centerY: 0,
+          fontSize: 26,
+          color,
+          stroke: 2,
+          strokeColor: '#05080b',
+          align: 'center',
+        },
+      },
+    ],
+  }) as const
+
+const riseKarmaBoxLayout = {
+  type: 'View',
+  props: { width: 150, height: 80 },
+  child: [
+    {
+      type: 'Image',
+      props: {
+        var: 'icon',
+        width: 64,
+        height: 64,
+        anchorX: 0.5,
+        anchorY: 0.5,
+        x: 75,
+        y: START_Y,
+        visible: false,
+      },
+    },
+    label('goodkarmaNum', 'goodkarmaLab', '#ffe398'),
+    label('cutBox', 'cutKarmaLab', '#ffed55'),
+    label('evilKkarmaNum', 'evilKkarmaLab', '#d7a6ff'),
+    label('tipBox', 'tipLab', '#ffffff'),
+  ],
+} as const satisfies LayoutRecord
+
+/** Karma that is won and spent, in short labels that slide and fade. */
+export class RiseKarmaBox extends layout(riseKarmaBoxLayout) {
+  /** The element's sign flies up to its slot, unless that is -1. */
+  playAni(amount: number, ms: number, slot: number): void {
+    this.goodkarmaLab.text = `善业 +${amount}`
+    slide(this.goodkarmaNum, { y: START_Y - WAY, alpha: 0 }, ms)
+    const element = ELEMENT_ICONS[slot]
+    if (!element) return
+    this.icon.skin = GameIconDir + element
+    this.icon.x = this.width / 2
+    slide(this.icon, { x: this.width / 2 + (SLOT_X[slot] ?? 0), y: START_Y - RISE }, ms)
+  }
+
+  playCutKarmaAni(ms: number, pattern: PatternType, amount: number): void {
+    this.cutKarmaLab.text = `${pattern === PatternType.CatcherIII ? '恶业' : '善业'} -${amount}`
+    slide(this.cutBox, { y: START_Y + WAY, alpha: 0 }, ms)
+  }
+
+  addEvilKarmaAnis(ms: number, amount: number): void {
+    this.evilKkarmaLab.text = `恶业 +${amount}`
+    slide(this.evilKkarmaNum, { y: START_Y - WAY, alpha: 0 }, ms)
+  }
+
+  showMachineAddTipLab(text: string, ms = 1000): void {
+    this.tipLab.text = text
+    slide(this.tipBox, {}, ms)
+  }
+}
+
+/** Shows a node from its start on, and hides it at the end. One that slides already begins again. */
+function slide(node: DisplayNode, to: Record<string, number>, ms: number): void {
+  engine.tweens.clear(node)
+  Object.assign(node, { y: START_Y, alpha: 1, visible: true })
+  engine.tweens.to(node, to, ms, {
+    complete: () => {
+      node.visible = false
+    },
+  })
+}

@@ -1,0 +1,70 @@
+import { SoundMgr } from '../../../core/SoundMgr'
+import { Utils } from '../../../core/Utils'
+import { Countdown } from '../Countdown'
+import { SealBtn } from './SealBtn'
+
+export interface CoolDownRules {
+  /** What makes it cool: an order that was accepted, any tap, or only `startCoolTime`. */
+  readonly cools: 'accepted' | 'tapped' | 'told'
+  readonly clicks?: boolean
+  /** A tap meanwhile goes to who bound the button, to say why nothing happens. */
+  readonly tells?: boolean
+}
+
+/** Gives an order; true when it was accepted. */
+export type Order = () => unknown
+
+/** A button whose order cannot be given again at once. */
+export class CoolDownBtn extends SealBtn {
+  rules: CoolDownRules = { cools: 'accepted' }
+  private readonly cool = new Countdown(this.skillMask, this.time_txt)
+  private clickEvent: Order | null = null
+  private coolTimeClickEvent: (() => void) | null = null
+
+  bindClick(clickEvent: Order, coolTime: number): void {
+    this.clickEvent = clickEvent
+    this.cool.length = coolTime
+    Utils.addClick3(this.btn, this.onClick, this)
+  }
+
+  bindInCoolTimeClick(coolTimeClickEvent: () => void): void {
+    this.coolTimeClickEvent = coolTimeClickEvent
+  }
+
+  startCoolTime(): void {
+    this.cool.start()
+  }
+
+  clearCoolTime(): void {
+    this.cool.stop()
+  }
+
+  /** For this cool-down and all later ones. */
+  setHitCoolTime(ms: number, start = false): void {
+    this.cool.length = ms
+    if (start) this.cool.start()
+  }
+
+  /** Idle and hidden; it still knows what it orders. */
+  resetBtnView(): void {
+    this.cool.stop()
+    this.showBtn(false)
+  }
+
+  override resetBtnState(): void {
+    this.clickEvent = this.coolTimeClickEvent = null
+    this.resetBtnView()
+  }
+
+  protected onClick(): void {
+    const { rules, cool, clickEvent } = this
+    if (cool.isRunning) {
+      if (rules.tells) this.coolTimeClickEvent?.()
+      return
+    }
+    if (!clickEvent) return
+    if (rules.clicks) SoundMgr.instance.playBtnClick()
+    const isAccepted = clickEvent() === true
+    if (rules.cools === 'tapped' || (rules.cools === 'accepted' && isAccepted)) cool.start()
+  }
+}
