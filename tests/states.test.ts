@@ -35,7 +35,8 @@ test('each moment at each size: a thumb reaches every button, and no text is too
   await openMap(101)
   const faults: string[] = []
   for (const state of states) {
-    await reach(state, (ms) => game.wait(ms))
+    // Rings need not have filled.
+    await reach(state, (ms) => game.wait(Math.min(ms, 500)))
     for (const [width, height] of WINDOWS) {
       engine.stage.resize(width, height)
       const nodes = seen(engine.stage)

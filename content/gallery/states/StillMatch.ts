@@ -44,6 +44,8 @@ export class StillMatch {
     match.resetMatch()
     this.hud.hideAll()
     match.changePattern(pattern)
+    // The HUD asks which mode runs; the mode itself hears of nothing.
+    match.patternFsm.currentPattern.exit()
     const isHunt = pattern === PatternType.CatcherIII
     const records = [...HUMANS.map(humanRecord), bossRecord(BOSS)]
     const own = records[isHunt ? records.length - 1 : 0]
