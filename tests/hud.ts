@@ -1,8 +1,9 @@
 import { PerspectiveCamera } from 'three'
-import { StillMatch } from '../content/gallery/states/StillMatch'
+import { StillMatch, stillRoles } from '../content/gallery/states/StillMatch'
 import { engine } from '../src/engine/engine'
 import { GameMgr } from '../src/match/GameMgr'
 import type { GameViewMgr } from '../src/ui/hud/GameViewMgr'
+import { openMap } from './maps'
 import { Game } from './play'
 import { startRules } from './roles'
 
@@ -17,4 +18,13 @@ export async function startHud(): Promise<{ game: Game; hud: GameViewMgr; camera
   hud.hideAll()
   hud.view.visible = true
   return { game, hud, camera }
+}
+
+/** With the town behind it, for the states that the gallery shows. */
+export async function startStates(): Promise<Game> {
+  const game = new Game(await startRules())
+  await engine.loader.load(stillRoles())
+  StillMatch.openHud()
+  await openMap(101)
+  return game
 }

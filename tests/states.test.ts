@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { StillMatch, stillRoles } from '../content/gallery/states/StillMatch'
 import { reach, states } from '../content/gallery/states/states'
 import type { DisplayNode } from '../src/engine/display/DisplayNode'
 import { Image } from '../src/engine/display/Image'
@@ -7,9 +6,7 @@ import { Label } from '../src/engine/display/Label'
 import type { Point } from '../src/engine/display/PlacedNode'
 import { DESIGN_WIDTH } from '../src/engine/display/Stage'
 import { engine } from '../src/engine/engine'
-import { openMap } from './maps'
-import { Game } from './play'
-import { startRules } from './roles'
+import { startStates } from './hud'
 
 // Every moment that the gallery shows, as a finger and an eye find it.
 
@@ -28,11 +25,7 @@ const seen = (node: DisplayNode): DisplayNode[] =>
   node.shown && node.alpha > 0 ? [node, ...node.drawOrder.flatMap(seen)] : []
 
 test('each moment at each size: a thumb reaches every button, and no text is too small or leaves its place', async () => {
-  const runtime = await startRules()
-  const game = new Game(runtime)
-  await engine.loader.load(stillRoles())
-  StillMatch.openHud()
-  await openMap(101)
+  const game = await startStates()
   const faults: string[] = []
   for (const state of states) {
     // Rings need not have filled.

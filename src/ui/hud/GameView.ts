@@ -12,6 +12,7 @@ import { gameViewLayout } from '../layouts/gameViewLayout'
 
 /** Below all that the HUD shows, above the town. */
 const TOUCH_ORDER = -1
+const NOTCH = 72
 
 /** The HUD of all matches. It opens once, shows while a map does, and is made anew for each match. */
 export class GameView extends screen(gameViewLayout) {
@@ -40,14 +41,15 @@ export class GameView extends screen(gameViewLayout) {
   private fit(): void {
     engine.stage.offAllCaller(this)
     this.fitNarrowStage(this.contentView)
-    engine.stage.on('resize', this, this.showBars)
-    this.showBars()
+    engine.stage.on('resize', this, this.adapt)
+    this.adapt()
     if (GlobalSetting.debug_btn_game) this.addDebugButtons()
   }
 
-  /** Above and below the HUD of a stage that is narrower than it. */
-  private showBars(): void {
+  /** Bars lie above and below it on a narrow stage; a long phone may have a notch at the left. */
+  private adapt(): void {
     this.topBar.visible = this.bottomBar.visible = this.contentView.scaleX < 1
+    this.msgbox.x = Utils.isBangPhone() ? NOTCH : 0
   }
 
   private addDebugButtons(): void {

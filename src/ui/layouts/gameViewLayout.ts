@@ -193,7 +193,7 @@ const bottom = [
 const sides = [
   widget('headIconContainer', 'CircleHeadIconContainer', { left: 40, top: 25, ...HIDDEN }),
   bossPanel,
-  widget('msgbox', 'GameMsgBox', { left: 0, y: 387 }),
+  widget('msgbox', 'GameMsgBox', { y: 387 }),
   widget('skillboxs', 'SkillBoxs', { right: 20, y: 132 }),
   widget('propBox', 'PropBox', { right: 20, y: 232 }),
 ] as const
