@@ -113,11 +113,16 @@ function describe(node: DisplayNode, depth = 0): string[] {
   ]
 }
 
-const running = () => ({
-  loops: Object.values(engine.timer['loops']).map((loops) => loops.filter((loop) => loop.live).length),
-  tweens: engine.tweens['running'].filter((tween) => tween.live).length,
-  sounds: (engine as Game['engine']).host.sound.playing,
-})
+/** How much moves, beats and sounds. */
+function running() {
+  const { timer, tweens, host } = engine as unknown as {
+    timer: { loops: Record<string, { live: boolean }[]> }
+    tweens: { running: { live: boolean }[] }
+    host: Game['engine']['host']
+  }
+  const live = (list: { live: boolean }[]) => list.filter((one) => one.live).length
+  return [...Object.values(timer.loops).map(live), live(tweens.running), host.sound.playing.length]
+}
 
 test('a match leaves nothing of its HUD to the next one', async () => {
   const fresh = describe(hud.view)
