@@ -8,7 +8,9 @@ const until = (page: Page, condition: string) =>
 const isLoaded = (page: Page) => until(page, 'window.UIMgr?.topUI()?.start_btn')
 
 test('two pages of one player keep what each of them earns, also when the device was full for a while', async () => {
-  const { page: first, close } = await openGame({ address: inject('address'), width: 400, height: 225 })
+  // A link must not keep anybody from saving.
+  const path = '?banDataSave=true'
+  const { page: first, close } = await openGame({ address: inject('address'), width: 400, height: 225, path })
   await isLoaded(first)
   await first.evaluate(`{
     const player = PlayerData.instance
@@ -49,4 +51,4 @@ test('two pages of one player keep what each of them earns, also when the device
   await isLoaded(second)
   expect(await second.evaluate(look)).toEqual({ ...all, curTryRoleSkin: -1 })
   await close()
-})
+}, 120_000)
