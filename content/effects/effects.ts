@@ -390,6 +390,41 @@ export const EFFECTS: Readonly<Record<string, EffectParts>> = {
     smoke(INK, 5, 0.6, 1.1, 1300, { loop: true, rise: 0.6 }),
     ring(GHOST, 2.6, 0.5, 1100, { loop: true, fade: [0.3, 0.2], alpha: 0.6 }),
   ],
+  /** The air closes behind who goes through a wall. */
+  er_2000_blink: [
+    part('ring', SPIRIT, 700, [0.5, 1.9], {
+      at: [0, 1.1, 0.2],
+      count: 5,
+      within: 1200,
+      left: true,
+      fade: [0.1, 0.7],
+      alpha: 0.8,
+    }),
+    motes(SPIRIT, 26, 0.45, 0.9, 700, { within: 1250, left: true, at: [0, 0.2, 0] }),
+    smoke('#3d565c', 12, 0.4, 1.1, 800, { within: 1200, left: true, rise: 0.5, alpha: 0.6 }),
+  ],
+  /** Life flows out of a human, as far as the effect is stretched upward. */
+  er_2000_drain: [
+    part('glow', SPIRIT, 800, [0.42, 0.14], {
+      count: 26,
+      within: 800,
+      loop: true,
+      radius: 0.16,
+      rise: 1,
+      around: 220,
+      face: 'way',
+      stretch: 2.6,
+      fade: [0.1, 0.15],
+    }),
+    part('spark', '#ffffff', 700, [0.4, 0.16], { count: 6, within: 700, loop: true, radius: 0.1, rise: 1 }),
+    part('glow', CINNABAR, 1100, [0.9, 1.5], {
+      count: 2,
+      within: 1100,
+      loop: true,
+      alpha: 0.5,
+      fade: [0.4, 0.6],
+    }),
+  ],
   /** Its rage can be seen. */
   er_2002_aroundbody_01: [
     fires(KING, 7),

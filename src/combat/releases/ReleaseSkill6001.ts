@@ -1,9 +1,11 @@
+import { type Object3D, Vector3 } from 'three'
 import { EventMgr } from '../../core/EventMgr'
 import { BTDataName } from '../../core/names/BTDataName'
 import { GhostKingClip } from '../../core/names/ClipNames'
 import { EventName } from '../../core/names/EventName'
 import { AttrName } from '../../core/names/MatchEnums'
 import { SoundMgr } from '../../core/SoundMgr'
+import { Vec3 } from '../../core/space/Vec3'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { SkillCfg } from '../../data/tables/combat'
 import type { Buff } from '../../entity/body/Buff'
@@ -17,13 +19,19 @@ import { ReleaseSkill } from './ReleaseSkill'
 const LOOP_SOUND = 'seSkillDrainB'
 const LOOP_DELAY_MS = 500
 const END_SOUND = 'seSkillDrainE'
+/** Life flows from chest to chest. */
+const STREAM = 'er_2000_drain'
+const CHEST = 1
 /** What the bar over the buttons says meanwhile. */
 const DRAINS = 6
+
+const way = new Vector3()
 
 /** A ghost drains a human, from any distance, until he falls or frees himself, or it has enough. */
 export class ReleaseSkill6001 extends ReleaseSkill {
   protected override readonly longest = Infinity
   private victim: RoleEntity | null = null
+  private stream: Object3D | null = null
 
   protected override play({ cdTime }: SkillCfg): void {
     const { entity, skill } = this
@@ -37,18 +45,31 @@ export class ReleaseSkill6001 extends ReleaseSkill {
     this.turnTo(victim)
     this.playClip(GhostKingClip.absorb_2)
     this.at(LOOP_DELAY_MS, () => playNear(entity, LOOP_SOUND, 0))
+    this.stream = GameMgr.instance.mapMgr.showEffect(STREAM, victim.sp.position)
     hold(victim)
     victim.attrSystem.addBuffs(skill.buffCfgs)
     if (this.isMainRole) this.showProgress(victim)
   }
 
   protected override update(): void {
-    const { isDead, isFall } = (this.victim as RoleEntity).stateSystem
+    const { sp, stateSystem } = this.victim as RoleEntity
+    const { isDead, isFall } = stateSystem
+    if (this.stream) {
+      this.stream.position.copy(sp.position).y += CHEST
+      way
+        .copy(this.entity.sp.position)
+        .setY(this.entity.sp.position.y + CHEST)
+        .sub(this.stream.position)
+      this.stream.scale.y = way.length()
+      this.stream.quaternion.setFromUnitVectors(Vec3.UP, way.normalize())
+    }
     if (isDead || isFall || checkEvolution(this.entity)) this.finish()
   }
 
   protected override end(): void {
     const { entity, skill, victim } = this
+    GameMgr.instance.mapMgr.recoverEffect(this.stream)
+    this.stream = null
     this.write(BTDataName.ArriveAtTargetSoulSuck, false)
     setTarget(entity, BTDataName.MonsterSoulSucking, null)
     if (!victim) return

@@ -9,6 +9,8 @@ import { GameMgr } from '../../match/GameMgr'
 import { checkEvolution, earnEvilKarma, isAhead, isBehind, nearestTo, showHealth } from '../deeds'
 import { LungeSkill } from './LungeSkill'
 
+const SHOW_MS = 60
+const FADE_MS = 600
 const STRUCK_TEXT = '背后有怨灵！'
 
 /** Who creeps up unseen is seen as it leaps. */
@@ -40,6 +42,8 @@ export class SneakAttackSkill extends LungeSkill {
       if (this.victim) this.turnTo(this.victim)
     }
     this.rest(cfg.cdTime)
+    // Who strikes is seen.
+    entity.tweenVisibilityOwn(SHOW_MS, 1)
     this.show()
     this.lunge()
     this.at((cfg.slideSpeedResetTime + cfg.resetSlidieKeepTime) * 1000, () => {
@@ -103,6 +107,7 @@ export class SneakAttackSkill extends LungeSkill {
     super.end()
     const { stateSystem } = this.entity
     this.victim = null
+    this.entity.tweenVisibility(FADE_MS)
     // The mode looks at it in this very tick.
     engine.timer.callLater(stateSystem, endSneaking, [stateSystem])
     if (!this.isStalking) return
