@@ -19,8 +19,8 @@ const EXORCISE_CLIP = 'exorcise_loop'
 const EXORCISED_CLIP = 'exorcise_end'
 const END_MS = 100
 
-/** Opacity of a soul that is not quite there. */
-const FAINT = 0.055
+/** Opacity of a soul that is not quite there, and yet is to be seen. */
+const FAINT = 0.4
 const FADE_STEP_MS = 500
 
 /** A treasure spot: a box on which a lone soul waits until a human exorcises it or a ghost devours it. */
@@ -118,6 +118,7 @@ export class TreasureBoxView extends MapObject {
     if (kind === this.curMatName) return
     this.curMatName = kind
     this.wear(this.sp?.children[BODY], kind)
+    if (kind === SourceMat) this.glimmer()
   }
 
   /** For models whose mesh hangs one step lower. */

@@ -21,7 +21,7 @@ import { groundLight } from './GroundLight'
 /** In the files of the cast and its things. */
 const SURFACE_NAME = 'surface'
 
-/** What a look takes over from the model's own material. */
+/** What a look takes over from the model's own material. Only that one fades. */
 const SURFACE = [
   'name',
   'vertexColors',
@@ -30,7 +30,6 @@ const SURFACE = [
   'emissiveIntensity',
   'side',
   'transparent',
-  'opacity',
 ] as const
 
 /** Width of an outline in units of the world. */
