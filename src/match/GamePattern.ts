@@ -71,6 +71,13 @@ export abstract class GamePattern {
     engine.timer.clear(this, this.onKeyBoard)
   }
 
+  /** A finger that held the joystick when the game was hidden is gone. */
+  protected freeRocker(): void {
+    if (!this.isRockerControl) return
+    this.removeRockerControl()
+    this.addRockerControl()
+  }
+
   addCameraControl(): void {
     this.isCameraControl = true
     this.gameMgr.mapMgr.cameraScript.addControl()

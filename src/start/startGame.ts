@@ -23,6 +23,7 @@ import { EntityMgr } from '../entity/role/EntityMgr'
 import { NavMeshMgr } from '../ground/NavMeshMgr'
 import { RayCastMgr } from '../ground/RayCastMgr'
 import { GameMgr } from '../match/GameMgr'
+import { GuidePattern } from '../match/guide/GuidePattern'
 import { HiderPattern } from '../match/hunt/hider/HiderPattern'
 import { KeyMgr } from '../match/keys/KeyMgr'
 import type { GameView } from '../ui/hud/GameView'
@@ -71,7 +72,7 @@ export function makeGame(settings: Settings = {}): void {
   KeyMgr.instance = new KeyMgr()
   GameMgr.instance = new GameMgr({
     entityMgr: EntityMgr.instance,
-    patterns: { hider: new HiderPattern() },
+    patterns: { guide: new GuidePattern(), hider: new HiderPattern() },
     makeHud: (gameMgr, view) => new GameViewMgr(gameMgr, view as GameView),
   })
   GameMgr.instance.mapMgr = makeMaps(GameMgr.instance)

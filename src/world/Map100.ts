@@ -4,6 +4,7 @@ import { CfgMgr } from '../data/tables/CfgMgr'
 import { engine } from '../engine/engine'
 import { componentOf } from '../engine/scene/components'
 import { Collider } from '../engine/scene/Physics'
+import { setLocalEuler } from '../engine/scene/transform'
 import { BaseMap, nodeOf } from './BaseMap'
 import { makeBarrier } from './looks/makeBarrier'
 
@@ -14,6 +15,8 @@ export class Map100 extends BaseMap {
 
   protected override init(): void {
     super.init()
+    // The beam is seen over the roofs: on its other sides the quarter ends.
+    setLocalEuler(this.ef_pattern_start, 0, -90, 0)
     const barrier = nodeOf(this.town, 'ef_xinshou_line')
     const wall = componentOf(barrier, Collider)?.data.mesh
     if (wall) barrier.add(makeBarrier(wall, () => engine.prefabs.make(`${Res3DDir}ef_xinshou_line.glb`)))

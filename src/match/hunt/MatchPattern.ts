@@ -158,13 +158,6 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     return this.gameMgr.roleData !== null && this.gameMgr.bossDatas.includes(this.gameMgr.roleData)
   }
 
-  /** A finger that held the joystick when the game was hidden is gone. */
-  private freeRocker(): void {
-    if (!this.isRockerControl) return
-    this.removeRockerControl()
-    this.addRockerControl()
-  }
-
   protected LoneSoulReappear(index: number): void {
     replaceSoul(index, this.rules.showsNewSouls)
     KeyMgr.instance.clearTargetTreasure(0, index)

@@ -143,8 +143,7 @@ export abstract class KeySpirit {
   }
 
   private lead(): void {
-    const [, farthest] = this.cfg.motionChangeDistance
-    if (this.awayFromHuman >= farthest) {
+    if (this.isHumanLost) {
       this.onLeftBehind()
       return
     }
@@ -160,8 +159,9 @@ export abstract class KeySpirit {
   }
 
   private follow(): void {
-    if (this.flyHome() || !this.isAutomatic) return
-    this.setSteering(true)
+    // Some stand where no way leads quite to them.
+    const isBack = !this.flyHome() || (this.flight.isOver && !this.isHumanLost)
+    if (isBack && this.isAutomatic) this.setSteering(true)
   }
 
   /** False when it is there. */
@@ -172,6 +172,10 @@ export abstract class KeySpirit {
     const [, speed] = this.cfg.motionSpeed
     if (isAway) this.flight.fly(this.human.sp.position, speed / TICKS_A_SECOND, HOMEWARD)
     return isAway
+  }
+
+  private get isHumanLost(): boolean {
+    return this.awayFromHuman >= (this.cfg.motionChangeDistance[1] as number)
   }
 
   private get awayFromHuman(): number {

@@ -1,4 +1,5 @@
 import { Vector3 } from 'three'
+import { GlobalSetting } from '../../core/GlobalSetting'
 import { engine } from '../../engine/engine'
 import { forward } from '../../engine/scene/transform'
 import { DamageKind } from '../../entity/body/AttrSystem'
@@ -20,13 +21,20 @@ const way = new Vector3()
 
 /** For those who make the game: with the switch `Debug`, by keys, and by the buttons of the debug panel. */
 export class Cheats {
+  static allow(player: RoleEntity, seal: () => void): void {
+    if (!GlobalSetting.Debug) return
+    const cheats = new Cheats(player, seal)
+    cheats.bindPanel()
+    engine.timer.frameLoop(1, player, () => cheats.update(), [], 'input')
+  }
+
   private readonly lastUse = new Map<() => void, number>()
   private jewel = 0
   private machine = 0
   private view = 0
   private isFast = false
 
-  constructor(
+  private constructor(
     private readonly player: RoleEntity,
     private readonly seal: () => void,
   ) {}
@@ -45,14 +53,13 @@ export class Cheats {
     Y: () => this.light(),
   }
 
-  /** Each tick. */
-  update(): void {
+  private update(): void {
     const { keys } = engine
     if (keys.isDown('W')) this.fly()
     for (const [key, act] of Object.entries(this.keys)) if (keys.isDown(key)) this.use(act)
   }
 
-  bindPanel(): void {
+  private bindPanel(): void {
     const { gameViewMgr: hud } = GameMgr.instance
     hud.settoBaoshiClick(() => this.use(this.changeBaoshi))
     hud.settoDiaoClick(() => this.use(this.changeMachine))

@@ -289,9 +289,9 @@ export abstract class HudButtons {
   }
   /** Humans pray for a soul, ghosts look into it. */
   changeCheckBtnImage(pattern: PatternType): void {
-    const isHider = pattern === PatternType.HiderIII
+    const isGhost = pattern === PatternType.CatcherIII
     this.view.check_btn.setIcon(
-      `${GameIconDir}${isHider ? 'game_icon_exorcise' : 'game_icon_check_ghost'}.png`,
+      `${GameIconDir}${isGhost ? 'game_icon_check_ghost' : 'game_icon_exorcise'}.png`,
     )
   }
   resetCheckBtn(): void {

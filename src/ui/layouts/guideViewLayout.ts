@@ -2,6 +2,8 @@ import type { Keyframe, LayoutRecord } from '../../engine/layout/LayoutRecord'
 import { finger, HIDDEN, order, WORDS } from './hints'
 
 const ARROW = { skin: 'game/guide_arrow_2.png', width: 132, height: 72, anchorX: 0.5, anchorY: 0.5 } as const
+/** On the rim of the joystick, which lies close to the screen's edges. */
+const SHORT = { ...ARROW, scaleX: 0.5, scaleY: 0.5 } as const
 
 const BESIDE = { right: 50, centerY: 0 } as const
 const ABOVE = { centerX: 0, bottom: 50 } as const
@@ -46,13 +48,13 @@ export const guideViewLayout = {
           type: 'Box',
           props: { var: 'guide_txt2', width: 260, height: 260, left: 45, bottom: 20, ...HIDDEN },
           child: [
-            { type: 'Image', compId: 21, props: { ...ARROW, x: 130, y: -32, rotation: -90 } },
-            { type: 'Image', compId: 22, props: { ...ARROW, x: 130, y: 287, rotation: 90 } },
-            { type: 'Image', compId: 23, props: { ...ARROW, x: 268, y: 130 } },
-            { type: 'Image', compId: 24, props: { ...ARROW, x: -11, y: 130, rotation: 180 } },
+            { type: 'Image', compId: 21, props: { ...SHORT, x: 130, y: 20, rotation: -90 } },
+            { type: 'Image', compId: 22, props: { ...SHORT, x: 130, y: 240, rotation: 90 } },
+            { type: 'Image', compId: 23, props: { ...SHORT, x: 240, y: 130 } },
+            { type: 'Image', compId: 24, props: { ...SHORT, x: 20, y: 130, rotation: 180 } },
             {
               type: 'Label',
-              props: { text: '推动摇杆走一走', fontSize: 35, ...WORDS, centerX: 0, top: -150 },
+              props: { text: '推动摇杆走一走', fontSize: 35, ...WORDS, centerX: 0, top: -70 },
             },
           ],
         },
@@ -95,10 +97,10 @@ export const guideViewLayout = {
   animations: [
     moving('ani1', { 1: { x: swing(222, 45, 222, 416, 222) } }),
     moving('ani7', {
-      21: { y: swing(-32, -45, -32) },
-      22: { y: swing(287, 303, 287) },
-      23: { x: swing(268, 284, 268) },
-      24: { x: swing(-11, -27, -11) },
+      21: { y: swing(20, 6, 20) },
+      22: { y: swing(240, 254, 240) },
+      23: { x: swing(240, 254, 240) },
+      24: { x: swing(20, 6, 20) },
     }),
     moving('ani8', { 9: { x: swing(-70, -40, -70), y: swing(-70, -40, -70) } }),
   ],

@@ -16,15 +16,20 @@ const DAWN = [300, 200] as const
 export class MatchLoadView extends LoadingScreen {
   override onAwake(): void {
     super.onAwake()
-    const match = GameMgr.instance
-    match.changePattern(PlayerData.instance.selPatternIndex)
-    match.mapId = SceneId.Town
-    match.initRoleMsg()
+    // The title chooses the tutorial itself.
+    if (this.$uiConfig !== ViewTable.GpMatchView) this.chooseMatch()
     ResLoader.instance.loadResByResArr(
       matchFiles(),
       () => this.begin(),
       (share) => this.onProgress(share),
     )
+  }
+
+  private chooseMatch(): void {
+    const match = GameMgr.instance
+    match.changePattern(PlayerData.instance.selPatternIndex)
+    match.mapId = SceneId.Town
+    match.initRoleMsg()
   }
 
   private begin(): void {

@@ -1,6 +1,7 @@
 import type { ClassTable } from '../../engine/ClassRegistry'
 import { AgeTipView } from './AgeTipView'
 import { EnterView } from './EnterView'
+import { GpFinishView } from './GpFinishView'
 import { GuideAgain } from './GuideAgain'
 import { LoadingView } from './LoadingView'
 import { LoadingView1 } from './LoadingView1'
@@ -14,6 +15,7 @@ import { service } from './service'
 export const screens: ClassTable = {
   'script/AgeTipView': AgeTipView,
   'script/EnterView': EnterView,
+  'script/GpFinishView': GpFinishView,
   'script/GpMatchView': MatchLoadView,
   'script/GuideAgain': GuideAgain,
   'script/LoadingView': LoadingView,

@@ -1,11 +1,12 @@
 import { Mesh, MeshBasicMaterial, Shape, ShapeGeometry } from 'three'
 
-const LIGHT = '#9fe8e4'
+/** Warm is what helps: it is told from the spirit's cold light. */
+const LIGHT = '#ffd27a'
 
 /** Half a step apart, toes toward -z. */
 const FEET = [
-  { x: -0.13, z: 0.16 },
-  { x: 0.13, z: -0.16 },
+  { x: -0.2, z: 0.24 },
+  { x: 0.2, z: -0.24 },
 ]
 
 const shape = makeShape()
@@ -18,8 +19,8 @@ export function makeFootprint(): Mesh {
 
 function makeShape(): ShapeGeometry {
   const soles = FEET.flatMap(({ x, z }) => {
-    const ball = new Shape().absellipse(x, -z, 0.07, 0.1, 0, 2 * Math.PI)
-    const heel = new Shape().absellipse(x, -z - 0.17, 0.05, 0.055, 0, 2 * Math.PI)
+    const ball = new Shape().absellipse(x, -z, 0.11, 0.16, 0, 2 * Math.PI)
+    const heel = new Shape().absellipse(x, -z - 0.27, 0.08, 0.09, 0, 2 * Math.PI)
     return [ball, heel]
   })
   // Shapes stand upright; this one lies on its back.

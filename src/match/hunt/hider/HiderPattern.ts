@@ -78,10 +78,7 @@ export class HiderPattern extends MatchPattern {
     Object.assign(alert, { gameViewMgr, roleEntity: player, monsterCampEntitys, playerCampEntitys })
     WorldSystemMgr.instance.addSystem(alert)
 
-    if (!GlobalSetting.Debug) return
-    const cheats = new Cheats(player, () => this.endings.begin('sealed'))
-    cheats.bindPanel()
-    engine.timer.frameLoop(1, player, () => cheats.update(), [], 'input')
+    Cheats.allow(player, () => this.endings.begin('sealed'))
   }
 
   protected override playOpening(): void {

@@ -1,0 +1,86 @@
+import { MathUtils, type Vector3 } from 'three'
+import { engine } from '../../engine/engine'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
+import { NavMeshMgr } from '../../ground/NavMeshMgr'
+import { GameMgr } from '../GameMgr'
+import { CutScenes } from '../setup/CutScenes'
+import { Doings } from './Doings'
+import { GuideButtons } from './GuideButtons'
+import { GuideEscape } from './GuideEscape'
+import type { GuidePattern } from './GuidePattern'
+import { GuideReach } from './GuideReach'
+import { GuideSigns, NO_SIGNS } from './GuideSigns'
+import { GUIDE_STEPS, type GuideStep } from './guideSteps'
+
+/** Leads the player through the first match, one step after the other. */
+export class GuideCourse {
+  step = GUIDE_STEPS[0] as GuideStep
+  doings = new Doings()
+  readonly reach: GuideReach
+  readonly wayOut: GuideEscape
+  readonly scenes: CutScenes
+  private readonly signs = new GuideSigns()
+  /** Told when the player has done the step; null while he is shown something. */
+  private onDone: (() => void) | null = null
+
+  constructor(
+    private readonly mode: GuidePattern,
+    private readonly player: RoleEntity,
+  ) {
+    this.scenes = new CutScenes(mode)
+    this.reach = new GuideReach(player)
+    const buttons = new GuideButtons(player, this.reach)
+    buttons.bind()
+    this.wayOut = new GuideEscape(buttons)
+  }
+
+  /** To the portal. */
+  async run(): Promise<void> {
+    engine.timer.frameLoop(1, this.scenes, () => this.update())
+    for (const step of GUIDE_STEPS) {
+      this.step = step
+      this.doings = new Doings()
+      step.begin?.(this)
+      await new Promise<void>((resolve) => {
+        this.onDone = resolve
+      })
+      this.onDone = null
+      this.doings.end()
+      this.update()
+      await step.after?.(this)
+    }
+  }
+
+  /** Wherever he is. */
+  end(): void {
+    engine.owners.clear(this.scenes)
+    this.doings.end()
+    this.wayOut.end()
+    this.signs.show(NO_SIGNS)
+  }
+
+  /** All that the player sees and may do follows from how things stand now. */
+  private update(): void {
+    const { step, onDone } = this
+    this.doings.update()
+    this.reach.update()
+    step.update?.(this)
+    const isFree = onDone !== null && !step.isHeld && !this.reach.isBusy && !this.wayOut.isCaught
+    this.mode.setControls(isFree)
+    this.signs.show(isFree ? step.signs(this) : NO_SIGNS)
+    if (step.isOver(this)) onDone?.()
+  }
+
+  /** The view turns to where his way leads. */
+  lookAlong(place: Vector3): void {
+    const { position } = this.player.sp
+    const path = NavMeshMgr.instance.findPath(true, position, place)
+    const { x, z } = path.pathPoints.find((point) => point.distanceTo(position) > AHEAD) ?? place
+    const yaw = -MathUtils.radToDeg(Math.atan2(position.x - x, position.z - z))
+    path.recover()
+    GameMgr.instance.mapMgr.cameraScript.setCameraRotaion(false, yaw)
+  }
+}
+
+/** A corner that is nearer says little of the way. */
+const AHEAD = 3

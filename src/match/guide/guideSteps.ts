@@ -1,0 +1,159 @@
+import { Vector3 } from 'three'
+import { PatternType } from '../../core/names/MatchEnums'
+import { SoundMgr } from '../../core/SoundMgr'
+import { engine } from '../../engine/engine'
+import type { MState } from '../../entity/memory/MState'
+import { revealSoul } from '../../entity/memory/revealSoul'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
+import type { MachineEntity } from '../../entity/things/MachineEntity'
+import { MachineState, SelectState } from '../../entity/things/MapObjectState'
+import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
+import { GameMgr } from '../GameMgr'
+import { KeyMgr } from '../keys/KeyMgr'
+import { KeyMode } from '../keys/PlayerSpirit'
+import { kindle } from '../setup/pedestals'
+import { filmBeam, filmPedestal } from '../setup/shots'
+import { filmGhost } from './filmGhost'
+import type { GuideCourse } from './GuideCourse'
+import type { Signs } from './GuideSigns'
+
+/** One thing that the player of the first match learns. */
+export interface GuideStep {
+  readonly name: string
+  /** He does not move meanwhile. */
+  readonly isHeld?: boolean
+  begin?(course: GuideCourse): void
+  /** Each tick. */
+  update?(course: GuideCourse): void
+  /** What he sees of it now. */
+  signs(course: GuideCourse): Signs
+  isOver(course: GuideCourse): boolean
+  /** What he is shown then. */
+  after?(course: GuideCourse): Promise<void>
+}
+
+/** The human's clip, and the spirit that it calls. */
+const CALL_MS = 5100
+const CALL_SOUND_MS = 1650
+const GREETING_MS = 2000
+/** Who has not found the soul by himself is led to it from then on. */
+const ALONE_MS = 10_000
+const AT_SOUL = 2
+/** The jewel of the freed soul flies to its slot. */
+const JEWEL_MS = 2000
+/** Ms until the last jewel burns, and until it is looked away from. */
+const KINDLING = [1500, 600] as const
+
+const match = () => GameMgr.instance
+const player = () => match().roleEntity as RoleEntity
+const soul = () => match().treasureMStates[0] as MState<TreasureBoxView>
+const lastPedestal = () => match().machines[0] as MachineEntity
+
+/** It floats over its origin. */
+const spiritPlace = () => {
+  const { x, y, z } = KeyMgr.instance.getModel(player()._index)?.position ?? player().sp.position
+  return new Vector3(x, y + 1, z)
+}
+
+const isNear = (place: Vector3, distance: number) => player().sp.position.distanceTo(place) <= distance
+
+function unlock({ _index }: MachineEntity): void {
+  const record = match().machineMStates[_index]
+  if (record) record.state = SelectState.CanSelect
+}
+
+/** Words, and the way to the place that they mean. */
+const lead = (text: number, place: Vector3) => ({ texts: [text], trail: place, line: place })
+
+/** The first match, from the landing place to the way out. */
+export const GUIDE_STEPS: readonly GuideStep[] = [
+  {
+    name: 'look, walk',
+    signs: ({ doings: { hasLooked, hasWalked } }) => ({ texts: [!hasLooked && 1, !hasWalked && 2] }),
+    isOver: ({ doings: { hasLooked, hasWalked } }) => hasLooked && hasWalked,
+  },
+  {
+    name: 'call',
+    isHeld: true,
+    begin(course) {
+      player().stateSystem.isCallFlider = true
+      course.lookAlong(soul().entity.checkPos)
+      engine.timer.once(CALL_SOUND_MS, course.scenes, () =>
+        SoundMgr.instance.playSoundByName('seSkillRitualT'),
+      )
+    },
+    signs: () => ({ texts: [] }),
+    isOver: ({ doings }) => doings.ms >= CALL_MS,
+  },
+  {
+    name: 'find',
+    begin() {
+      const { gameViewMgr: hud } = match()
+      KeyMgr.instance.SteerModeChange(KeyMode.Automatic)
+      hud.initGuideModeBox()
+      hud.view.GuideModeBox.setGray(KeyMode.Automatic)
+    },
+    signs({ doings: { hasChosenMode, hasLostSpirit, ms } }) {
+      const { entity, state } = soul()
+      const isLed = state !== SelectState.NotDetected || ms >= ALONE_MS || hasLostSpirit
+      const { texts, ...way } = isLed ? lead(10, entity.checkPos) : { texts: [] }
+      const { btn1: automatic } = match().gameViewMgr.view.GuideModeBox
+      const isGreeted = ms < GREETING_MS
+      return {
+        texts: [...texts, isGreeted && [18, spiritPlace()], !isGreeted && !hasChosenMode && [16, automatic]],
+        ...way,
+        hasModes: true,
+      }
+    },
+    isOver: () => isNear(soul().entity.checkPos, AT_SOUL),
+  },
+  {
+    name: 'free',
+    begin() {
+      const { gameViewMgr: hud } = match()
+      hud.setTopUIByPattern(PatternType.Guide, true)
+      hud.showJewelBox(true)
+      // He has found it, with the spirit or without.
+      revealSoul(soul())
+    },
+    signs: ({ reach }) =>
+      reach.tempTreasure
+        ? { texts: [], button: 'check' }
+        : { ...lead(10, soul().entity.checkPos), hasModes: true },
+    isOver: () => soul().state === SelectState.NonSelect,
+    async after({ scenes }) {
+      const pedestal = lastPedestal()
+      await engine.timer.wait(JEWEL_MS, scenes)
+      await scenes.play(() => filmPedestal(scenes, pedestal, () => unlock(pedestal)))
+    },
+  },
+  {
+    name: 'light',
+    begin: (course) => course.lookAlong(lastPedestal().checkPos),
+    signs({ reach, doings }) {
+      const { checkPos } = lastPedestal()
+      if (reach.tempMachine) return { texts: [], button: 'install' }
+      return doings.hasTappedJewel
+        ? lead(8, checkPos)
+        : { texts: [[17, match().gameViewMgr.view.jewel1]], trail: checkPos }
+    },
+    isOver: () => lastPedestal().state === MachineState.triggered,
+    async after({ scenes }) {
+      KeyMgr.instance.SteerModeChange(KeyMode.Follow)
+      SoundMgr.instance.playSoundByName('seLotusEnter')
+      await engine.timer.when(kindle(lastPedestal(), KINDLING, player()), scenes)
+      await scenes.play(() => filmBeam(scenes))
+      await scenes.play(() => filmGhost(scenes, match().bossMonsterEntitys[0] as RoleEntity))
+    },
+  },
+  {
+    name: 'escape',
+    begin(course) {
+      course.lookAlong(match().portal?.checkPos as Vector3)
+      course.wayOut.begin()
+    },
+    update: ({ wayOut }) => wayOut.update(),
+    signs: ({ wayOut }) => wayOut.signs(),
+    isOver: ({ wayOut }) => wayOut.isOver(),
+  },
+]
