@@ -1,11 +1,16 @@
-// Plays matches without a screen, bots on every side, as fast as the machine can, and prints what became of each
-// as one line of JSON: `npm run match -- --mode hider --seed 1 --matches 50`. They follow each other in one run of
-// the game, as they do for a player.
+// Plays matches without a screen, as fast as the machine can, and prints what became of each as one line of JSON:
+// `npm run match -- --mode hider --seed 1 --matches 50`. They follow each other in one run of the game, as they do
+// for a player. Bots play every role; with `--player reads` or `--player strays` somebody plays who knows only what
+// the screen shows, as always in the tutorial.
 import { parseArgs } from 'node:util'
+import { Chance } from '../src/engine/Chance'
+import { engine } from '../src/engine/engine'
 import { TICK_MS } from '../src/engine/GameTimer'
 import { run } from '../src/engine/node/startNode'
 import { MatchWatch } from '../tests/match/MatchWatch'
 import { type Match, MODES, type Mode, playMatch } from '../tests/match/playMatch'
+import { ScreenPlayer } from '../tests/match/ScreenPlayer'
+import { StrayingPlayer } from '../tests/match/StrayingPlayer'
 
 const { values } = parseArgs({
   options: {
@@ -13,10 +18,12 @@ const { values } = parseArgs({
     seed: { type: 'string', default: '1' },
     matches: { type: 'string', default: '1' },
     seconds: { type: 'string', default: '3600' },
+    player: { type: 'string' },
   },
 })
 const mode = values.mode as Mode
 if (!(mode in MODES)) throw new Error(`--mode is one of ${Object.keys(MODES).join(', ')}`)
+const { player: kind = mode === 'guide' ? 'reads' : undefined } = values
 const first = Number(values.seed)
 const longest = Number(values.seconds)
 
@@ -29,13 +36,16 @@ const onError = (error: unknown) => {
 let match: Match | undefined
 for (let seed = first; seed < first + Number(values.matches); seed++) {
   errors = 0
-  const options = { mode, seed, isPlayed: false }
+  const options = { mode, seed, isPlayed: kind !== undefined }
   if (match) await match.begin(options)
   else match = await playMatch({ ...options, onError })
   const watch = new MatchWatch()
+  const Player = kind === 'strays' ? StrayingPlayer : ScreenPlayer
+  const player = kind ? new Player(engine, {}, new Chance(seed)) : null
   const times: number[] = []
   while (!match.isOver && watch.seconds < longest) {
     const start = performance.now()
+    player?.act()
     await run(TICK_MS)
     times.push(performance.now() - start)
     watch.update()
@@ -52,6 +62,7 @@ for (let seed = first; seed < first + Number(values.matches); seed++) {
       seed,
       ...result,
       seconds,
+      ...(player && { silent: player.silent / 1000 }),
       course,
       roles,
       errors,

@@ -3,6 +3,8 @@ import { engine } from '../../src/engine/engine'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'
 import { MachineState, SelectState } from '../../src/entity/things/MapObjectState'
 import { GameMgr } from '../../src/match/GameMgr'
+import { GuidePattern } from '../../src/match/guide/GuidePattern'
+import { GUIDE_STEPS } from '../../src/match/guide/guideSteps'
 import { WalkCheck } from './WalkCheck'
 
 type Entry = readonly [second: number, what: string, who: string]
@@ -57,6 +59,12 @@ export class MatchWatch {
     const { machineMStates, elementChn, mapMgr, bossMonsterEntitys, monsterEntitys, playerCampEntitys } =
       GameMgr.instance
     const facts = new Map<string, string>()
+    const { currentPattern: mode } = GameMgr.instance.patternFsm
+    if (mode instanceof GuidePattern) {
+      const { step, wayOut } = mode.course
+      facts.set(`step ${GUIDE_STEPS.indexOf(step)}`, step.name)
+      if (wayOut.isCaught) facts.set('caught', '')
+    }
     for (const { entity, state } of machineMStates) {
       const element = elementChn[entity.elementType]
       if (state !== SelectState.NotDetected) facts.set(`open ${entity._index}`, element)
@@ -82,6 +90,8 @@ export class MatchWatch {
 }
 
 const TOLD: Readonly<Record<string, string | undefined>> = {
+  step: 'step',
+  caught: 'caught',
   open: 'unlock',
   lit: 'light',
   'no lit': 'remove',

@@ -51,6 +51,8 @@ const VETERAN: Partial<ProfileValues> = {
   gamePassTimes: 2,
 }
 
+const NOVICE: Partial<ProfileValues> = { guideWinTimes: 0 }
+
 /**
  * Plays the real game without a screen, from where a match is chosen on:
  *
@@ -91,7 +93,7 @@ export class Match extends Game {
     profile,
   }: Omit<MatchOptions, 'settings' | 'onError'> = {}) {
     const { state } = this
-    Object.assign(PlayerData.instance, VETERAN, profile)
+    Object.assign(PlayerData.instance, mode === 'guide' ? NOVICE : VETERAN, profile)
     engine.freeChance.seed(seed)
     state.changePattern(MODES[mode])
     state.mapId = mode === 'guide' ? SceneId.Guide : SceneId.Town
@@ -105,6 +107,7 @@ export class Match extends Game {
 
   /** Back to the menus, wherever the match is. */
   leave(): void {
+    UIMgr.closeAllExcept(ViewTable.GameView)
     this.state.onBackIndexView()
   }
 
@@ -115,6 +118,8 @@ export class Match extends Game {
   /** Who has won a match that is over, and how. */
   async result(): Promise<{ winner: 'humans' | 'ghosts'; ending: 'sealed' | 'bossBeaten' | 'nobodyLeft' }> {
     const mode = this.state.patternFsm.currentPattern as MatchPattern
+    // The tutorial has no other end.
+    if (mode.isPattern(PatternType.Guide)) return { winner: 'humans', ending: 'sealed' }
     await this.until(() => mode.record)
     const { bossInfo, isbossdie } = mode.record as SettlementRecord
     if (bossInfo.iswin) return { winner: 'ghosts', ending: 'nobodyLeft' }
