@@ -160,11 +160,12 @@ export function townPrefabs(level: Level, gates: Record<string, GatePoint>): Pre
         p: [0, GROUND_Y, 0],
       },
     ),
-    // Who has played waits in a row at the landing after the match, looking north.
+    // Who has played waits in a row at the landing after the match, looking north, each below his name on the
+    // result's screen.
     settlement_interface_slot: nodes(
       'settlement_interface_slot',
       [
-        ...[3.3, 1.65, 0, -1.65, -3.3].map(
+        ...[3.88, 1.99, 0.3, -1.1, -2.69].map(
           (x, i): NodeData => ({ name: `slot_${i + 1}`, p: [x, 0, Math.abs(x) * 0.25], r: turned(0, 180) }),
         ),
         camera('camera', [0, 1.7, -7], -3, 180, 45),

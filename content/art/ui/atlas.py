@@ -3,6 +3,7 @@ import json
 import os
 
 import numpy as np
+from PIL import Image
 
 import kit
 
@@ -44,6 +45,15 @@ def write(folder, name, made, quality=88):
         rows = ',\n'.join(f'    {json.dumps(path)}: {json.dumps(frame)}' for path, frame in frames.items())
         file.write(f'{{\n  "image": "{name}.webp",\n  "frames": {{\n{rows}\n  }}\n}}\n')
     print(f'UI atlas {name}: {len(made)} pictures, {width} x {height}, {os.path.getsize(image) // 1024} KB', flush=True)
+
+
+def read(folder, name):
+    """The pictures of a finished atlas by path, for those that are made of them."""
+    with open(os.path.join(folder, 'atlas', f'{name}.atlas'), encoding='utf8') as file:
+        frames = json.load(file)['frames']
+    with Image.open(os.path.join(folder, 'atlas', f'{name}.webp')) as image:
+        sheet = np.asarray(image.convert('RGBA')) / 255
+    return {path: sheet[y : y + h, x : x + w] for path, (x, y, w, h) in frames.items()}
 
 
 def sizes(folder):

@@ -16,6 +16,7 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 
 import atlas  # noqa: E402
 import fonts  # noqa: E402
+import menus  # noqa: E402, F401 (adds its pictures to the table)
 import paintings  # noqa: E402
 import pictures  # noqa: E402
 from faces import paint as faces  # noqa: E402

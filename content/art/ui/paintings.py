@@ -6,12 +6,12 @@ import numpy as np
 from PIL import Image
 
 import kit
-from night import paint, title
+from night import paint, places, title
 from pictures import PAINTINGS
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 # Width in pixels, and light samples for each.
-RENDER = {'title': (2400, 80), 'water': (2400, 64)}
+RENDER = {'title': (2400, 80), 'water': (2400, 64), 'roofs': (2400, 72), 'landing': (2400, 72), 'lane': (2400, 72), 'beyond': (2400, 72)}
 
 
 def view(name, folder):
@@ -39,6 +39,12 @@ def write(out, folder):
         'loading/ty_bg_1.jpg': lambda: title.paint_title(view('title', folder)),
         'loading/loading_bg.jpg': lambda: title.paint_water(view('water', folder)),
         'loading/logo_view.webp': title.paint_logo_view,
+        'gameiii/map_selection_bg.jpg': lambda: places.paint_place(view('roofs', folder), 'roofs'),
+        'gameiii/cast_bg_1.jpg': lambda: places.paint_place(view('landing', folder), 'landing'),
+        'gameiii/cast_bg.jpg': lambda: places.paint_place(view('landing', folder), 'dark landing', is_lit=False),
+        'gameiii/ty_bg_2.jpg': lambda: places.paint_place(view('lane', folder), 'lane'),
+        'gameiii/mate_bg_1.jpg': lambda: places.paint_place(view('lane', folder), 'dark lane', is_lit=False),
+        'gameiii/gp_finish_bg.jpg': lambda: places.paint_beyond(view('beyond', folder)),
         'gameiii/map_100.jpg': lambda: cut(out, 'loading/loading_bg.jpg', 0, 0, 1500),
         'gameiii/map_101.jpg': lambda: cut(out, 'loading/ty_bg_1.jpg', 900, 130, 1500),
     }

@@ -365,6 +365,12 @@ PAINTINGS = {
     'loading/logo_view.webp': (1800, 750),
     'loading/ty_bg_1.jpg': (1800, 750),
     'loading/loading_bg.jpg': (1800, 750),
+    'gameiii/map_selection_bg.jpg': (1800, 750),
+    'gameiii/cast_bg_1.jpg': (1800, 750),
+    'gameiii/cast_bg.jpg': (1800, 750),
+    'gameiii/ty_bg_2.jpg': (1800, 750),
+    'gameiii/mate_bg_1.jpg': (1800, 750),
+    'gameiii/gp_finish_bg.jpg': (1800, 750),
     'gameiii/map_100.jpg': (900, 506),
     'gameiii/map_101.jpg': (900, 506),
 }

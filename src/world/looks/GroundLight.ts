@@ -8,6 +8,7 @@ import {
   OrthographicCamera,
   type Texture,
   UnsignedByteType,
+  Vector3,
   Vector4,
   type WebGLRenderer,
   WebGLRenderTarget,
@@ -19,19 +20,27 @@ const SIZE = 256
 const KNEE = 2.4
 const DEEP = 3
 
-/** Neither moon nor lamps: for roles that stand in no town. */
-const EVEN = new DataTexture(new Uint8Array([0, 0, 0, 255]), 1, 1)
-EVEN.needsUpdate = true
+/** Until there is a town. */
+const NOTHING = new DataTexture(new Uint8Array([0, 0, 0, 255]), 1, 1)
+NOTHING.needsUpdate = true
+
+/** Beside the town: the light of its sky, and where more of it comes from. */
+const SKY = new Vector3(1.15, 1.2, 1.25)
+const SKY_SIDE = new Vector3(0.25, 0.3, 0.5)
+/** A corner from which no place lies in the picture. */
+const AWAY = 1e6
 
 /**
  * The light on the ground of a town, as a picture from above. The town has its light in its colours, so roles that
  * walk through it are lit by what they stand on.
  */
 class GroundLight {
-  /** For shaders: the picture; the corner of its area and one over its sides, 0 for no town. */
+  /** For shaders: the picture, the corner of its area and one over its sides; the light beyond it and its side. */
   readonly uniforms = {
-    ground: { value: EVEN as Texture },
-    area: { value: new Vector4() },
+    ground: { value: NOTHING as Texture },
+    area: { value: new Vector4(AWAY, AWAY, 1, 1) },
+    air: { value: SKY.clone() },
+    airSide: { value: SKY_SIDE.clone() },
   }
   private town: Object3D | null = null
   private picture: WebGLRenderTarget | null = null
@@ -39,6 +48,14 @@ class GroundLight {
   /** From now on this town is walked through. */
   enter(town: Object3D): void {
     this.town = town
+  }
+
+  /** From now on roles are seen in no town, but in this light, more of which comes from `side`. */
+  enterStage(light: Vector3, side: Vector3): void {
+    this.town = null
+    this.uniforms.area.value.set(AWAY, AWAY, 1, 1)
+    this.uniforms.air.value.copy(light)
+    this.uniforms.airSide.value.copy(side)
   }
 
   /** Takes the picture when there is a new town. Called while something is drawn. */
@@ -70,6 +87,8 @@ class GroundLight {
 
     this.uniforms.ground.value = this.picture.texture
     this.uniforms.area.value.set(min.x, min.z, 1 / width, 1 / depth)
+    this.uniforms.air.value.copy(SKY)
+    this.uniforms.airSide.value.copy(SKY_SIDE)
   }
 }
 

@@ -39,6 +39,8 @@ const OUTLINE = '0.018'
 const GROUND = /* glsl */ `
   uniform sampler2D ground;
   uniform vec4 area;
+  uniform vec3 air;
+  uniform vec3 airSide;
   varying vec3 vLight;
   varying vec3 vToward;
 
@@ -53,8 +55,8 @@ const GROUND = /* glsl */ `
     vec2 at = (place.xz - area.xy) * area.zw;
     vec2 aside = abs(at - 0.5);
     if (max(aside.x, aside.y) > 0.5) {
-      vLight = vec3(1.15, 1.2, 1.25);
-      vToward = vec3(0.25, 0.3, 0.5);
+      vLight = air;
+      vToward = airSide;
       return;
     }
     vLight = lightOn(at, 1.5);

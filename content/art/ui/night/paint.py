@@ -132,11 +132,11 @@ def still(light, water, length):
     return mix(light, drawn * 0.7 + np.minimum(light, 0.5) * 0.3, water)
 
 
-def compose(view, horizon, exposure=(2.3, 2.0)):
+def compose(view, horizon, exposure=(2.3, 2.0), lit=1.0):
     scale = view.shape[1] / 1800
     lamps = view.lanterns * exposure[1] * np.array([1.0, 0.92, 0.86])
     moon = view.moon * exposure[0] * np.array([0.86, 1.03, 1.06])
-    glow = view.glow
+    glow = view.glow * lit
     lamps = still(lamps, view.water, 16 * scale)
     # What is lit spills over what stands near it.
     spill = glow * np.array([1, 0.72, 0.45]) + lamps * 0.12

@@ -139,6 +139,12 @@ SIGNS = [((-5.0, 15.2, 4.0), 0.62, 1.7, 'æ¸¡'), ((5.1, 24.0, 4.1), 0.6, 1.6, 'èŒ
 FLOATS = []
 
 
+def afloat(shape, rng, x, y):
+    size = rng.uniform(0.17, 0.23)
+    b.lotus_lantern(shape, (x, y, 0.02), size, rng.random() * 6)
+    FLOATS.append((x, y, size))
+
+
 def town(view, rng):
     """The canal runs along y; the bridge stands at 36."""
     shape, lights = b.Shape(), []
@@ -179,15 +185,73 @@ def town(view, rng):
         x = path + rng.gauss(0, 0.55 + y * 0.022)
         if abs(x) > half - 0.5 or (abs(x - BOAT[0][0]) < 1.7 and abs(y - BOAT[0][1]) < 4.2):
             continue
-        size = rng.uniform(0.17, 0.23)
-        b.lotus_lantern(shape, (x, y, 0.02), size, rng.random() * 6)
-        FLOATS.append((x, y, size))
+        afloat(shape, rng, x, y)
         if i % 9 == 0:
             lights.append(((x, y, 0.45), 0.4))
     b.pagoda(shape, (-31, 108, 1), 8)
     for place, width, height, _ in SIGNS:
         b.banner(shape, place, width, height)
+    if view in PLACES:
+        PLACES[view](shape, lights, random.Random(view))
     return shape, lights
+
+
+def landing(shape, lights, rng):
+    """Where boats put in: wide slabs, a lantern on a post at either hand, steps down to the water."""
+    top = 0.95
+    y = -15.0
+    while y < -7.2:
+        deep, x = 0.9, -6.4 - rng.uniform(0, 1.2)
+        while x < 6.4:
+            wide = rng.uniform(1.2, 2.1)
+            shape.box('stone', (x, y, top - 0.5), (x + wide - 0.035, y + deep - 0.035, top - rng.uniform(0, 0.025)))
+            x += wide
+        y += deep
+    shape.box('stone', (-6.4, -15, -0.5), (6.4, -7.2, top - 0.06))
+    for step in range(1, 5):
+        shape.box('stone_light', (-2.6, -7.3, -0.5), (2.6, -7.2 + step * 0.34, top - step * 0.2))
+    for side in (-1, 1):
+        for x in (2.75, 4.5, 6.25):
+            shape.box('stone_light', (side * x - 0.13, -7.45, top), (side * x + 0.13, -7.19, top + 0.95))
+            shape.lathe('stone_light', [(0.02, 0.26), (0.11, 0.2), (0.14, 0.1), (0.08, 0)], (side * x, -7.32, top + 0.95), 8)
+        low, high = sorted((side * 2.75, side * 6.25))
+        for z in (0.25, 0.62):
+            shape.box('stone_light', (low, -7.38, top + z), (high, -7.26, top + z + 0.12))
+        x, y, z = side * 1.72, -7.9, top + 2.3
+        low, high = sorted((x + side * 0.5, x + side * 0.6))
+        shape.box('wood', (low, y - 0.05, top), (high, y + 0.05, z + 0.75))
+        low, high = sorted((x - side * 0.12, x + side * 0.85))
+        shape.box('wood', (low, y - 0.04, z + 0.6), (high, y + 0.04, z + 0.68))
+        b.paper_lantern(shape, (x, y, z), 0.27)
+        lights.append(((x, y - 0.4, z), 5))
+
+
+def lane(shape, lights, rng):
+    """The backs of the houses: wet slabs between white walls, a lantern at each corner."""
+    top = 0.95
+    for y in np.arange(-4, 70, 0.62):
+        x = 9.0 + rng.uniform(0, 0.8)
+        while x < 20:
+            wide = rng.uniform(0.9, 1.7)
+            shape.box('stone', (x, y, top - 0.5), (x + wide - 0.03, y + 0.59, top - rng.uniform(0, 0.03)))
+            x += wide
+    shape.box('stone', (9, -4, -0.5), (20, 70, top - 0.05))
+    for y, x in ((9, 13.9), (19, 15.7), (30, 13.9), (42, 15.6)):
+        b.paper_lantern(shape, (x, y, top + 2.5), 0.26)
+        lights.append(((x, y, top + 2.4), 1.6))
+
+
+def beyond(shape, lights, rng):
+    """More lanterns have passed under the bridge, on their way to the lake."""
+    for _ in range(120):
+        y = 39 + 46 * rng.random()
+        x = 1.6 * math.sin(y * 0.14) + rng.gauss(0, 1.3)
+        if abs(x) < 5.8:
+            afloat(shape, rng, x, y)
+
+
+# What is built for one view only.
+PLACES = {'landing': landing, 'lane': lane, 'beyond': beyond}
 
 
 def write_signs(ink):
