@@ -14,6 +14,8 @@ export interface Host {
   onVisibility(changed: () => void): void
   /** Begins the game anew. */
   restart(): void
+  /** The player wants fewer pixels, and to see them move evenly. */
+  isCoarse: boolean
   /** Does nothing where the device cannot. */
   vibrate(ms: number): void
   /** The Android app that the game runs in; none in a browser. */

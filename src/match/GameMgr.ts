@@ -57,6 +57,7 @@ export class GameMgr extends MatchBooks {
   monsterDatas: RoleData[] = []
   aiNum = 0
   bossNum = 0
+  /** The most small ghosts that may be there. */
   monsterNum = 0
 
   /** The match has begun to end. */

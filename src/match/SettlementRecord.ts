@@ -10,9 +10,18 @@ export interface SettlementRecord {
   /** In the order of the camp. */
   playerArray: SettledHuman[]
 
-  // Added by the result screen, for the one that shows the player's progress
-  deturMastery?: number
-  extraReward?: { id: number; num: number }
+  /** What it has brought the player: there once it is booked. */
+  gains?: MatchGains
+}
+
+/** Every range goes from what the player had before the match to what he has now. */
+export interface MatchGains {
+  /** All that he ever got. */
+  exp: readonly [number, number]
+  /** Of the role that he played. */
+  mastery: readonly [number, number]
+  gold: number
+  cap: number
 }
 
 interface SettledRole {

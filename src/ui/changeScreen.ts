@@ -1,9 +1,12 @@
 import { loadOrAsk } from '../core/screen/loadOrAsk'
 import type { UIBaseView } from '../core/screen/UIBaseView'
 import { UIMgr } from '../core/screen/UIMgr'
-import type { ViewEntry } from '../core/screen/ViewTable'
+import { type ViewEntry, ViewTable } from '../core/screen/ViewTable'
 import { engine } from '../engine/engine'
 import { picturesOf } from './picturesOf'
+
+/** The way out of whatever cannot be loaded. */
+export const TO_TITLE = '回标题'
 
 /** Length of a fade and the time before it, in ms. */
 type Fade = readonly [ms: number, delay: number]
@@ -26,28 +29,26 @@ export function changeScreen(
   to: ViewEntry,
   { data, cover, uncover, between }: Change,
 ): void {
-  if (!isBuilt(to)) return
   // Whoever closes it: the stage does not stay dark.
   engine.owners.onClear(from, () => void UIMgr.playDarkPageAni(false, ...uncover))
   engine.timer.sequence(from, async () => {
-    const needed = picturesOf(to)
-    const loaded = loadOrAsk(needed)
+    const loaded = loadPictures(to)
     await engine.timer.when(UIMgr.playDarkPageAni(true, ...cover), from)
-    await engine.timer.when(loaded, from)
+    const next = await engine.timer.when(loaded, from)
     const old = from.$uiConfig
     if (old) UIMgr.closeUI(old)
     between?.()
-    UIMgr.openUI(to, data)
-    const kept = new Set(needed.map(({ url }) => url))
+    UIMgr.openUI(next, next === to ? data : undefined)
+    const kept = new Set(picturesOf(next).map(({ url }) => url))
     for (const { url, type } of old ? picturesOf(old) : []) {
       if (type === 'image' && !kept.has(url)) engine.loader.clearRes(url)
     }
   })
 }
 
-/** Tells the player where the way leads to a screen that does not exist yet. */
-export function isBuilt(entry: ViewEntry): boolean {
-  if (engine.classes.find(entry.class)) return true
-  UIMgr.showTips('前面的路还没有点灯，改日再来')
-  return false
+/** Answers the screen that can be opened: the title, when the player gives up on another one. */
+async function loadPictures(to: ViewEntry): Promise<ViewEntry> {
+  const isTitle = to === ViewTable.EnterView
+  const isThere = await loadOrAsk(picturesOf(to), undefined, isTitle ? '' : TO_TITLE)
+  return isThere ? to : loadPictures(ViewTable.EnterView)
 }

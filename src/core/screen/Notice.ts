@@ -9,6 +9,25 @@ const NOTICE_ORDER = 100_002
 
 const inset = (all: number) => ({ left: all, right: all, top: all, bottom: all })
 
+const button = <const V extends string, const L extends string>(
+  name: V,
+  label: L,
+  colour: string,
+  visible: boolean,
+) =>
+  ({
+    type: 'Box',
+    props: { var: name, width: 260, height: 76, centerX: 0, centerY: 110, bgColor: colour, visible },
+    child: [
+      { type: 'Box', props: { ...inset(6), bgColor: '#a0301f' } },
+      { type: 'Box', props: { ...inset(8), bgColor: colour } },
+      {
+        type: 'Label',
+        props: { var: label, centerX: 0, centerY: 0, fontSize: 32, bold: true, color: '#12161c' },
+      },
+    ],
+  }) as const
+
 /** Without any picture: one that is missing may be what it tells of. */
 export const noticeLayout = {
   type: 'View',
@@ -31,22 +50,15 @@ export const noticeLayout = {
         color: '#efe6d2',
       },
     },
-    {
-      type: 'Box',
-      props: { var: 'btn', width: 260, height: 76, centerX: 0, centerY: 110, bgColor: '#e9c46a' },
-      child: [
-        { type: 'Box', props: { ...inset(6), bgColor: '#a0301f' } },
-        { type: 'Box', props: { ...inset(8), bgColor: '#e9c46a' } },
-        {
-          type: 'Label',
-          props: { var: 'lab_btn', centerX: 0, centerY: 0, fontSize: 32, bold: true, color: '#12161c' },
-        },
-      ],
-    },
+    button('btn', 'lab_btn', '#e9c46a', true),
+    button('btn_other', 'lab_other', '#efe6d2', false),
   ],
 } as const satisfies LayoutRecord
 
-/** A message over the whole game, with one button. */
+/** How far two buttons stand from the middle. */
+const ASIDE = 160
+
+/** A message over the whole game, with one button or two. */
 export class Notice extends layout(noticeLayout) {
   static show(text: string, caption: string, onTap: () => void): Notice {
     const notice = new Notice()
@@ -55,5 +67,13 @@ export class Notice extends layout(noticeLayout) {
     notice.lab_btn.text = caption
     Utils.addClick(notice.btn, onTap, notice)
     return engine.stage.addChild(notice)
+  }
+
+  offer(caption: string, onTap: () => void): void {
+    this.btn.centerX = ASIDE
+    this.btn_other.centerX = -ASIDE
+    this.btn_other.visible = true
+    this.lab_other.text = caption
+    Utils.addClick(this.btn_other, onTap, this)
   }
 }

@@ -10,6 +10,8 @@ import type { EventName } from '../names/EventName'
 import { Utils } from '../Utils'
 import type { ViewEntry } from './ViewTable'
 
+const NOTCH_MARGIN = 30
+
 /** Base of all screens. `UIMgr` opens and closes them. */
 export class UIBaseView extends View {
   /** What it was opened as. */
@@ -36,10 +38,26 @@ export class UIBaseView extends View {
     Utils.addClick(button, handler, this, once, guardMs, args)
   }
 
-  /** Shrinks what is as wide as the design where the stage is narrower, now and whenever the window changes. */
-  fitNarrowStage(content: DisplayNode): void {
+  /**
+   * Shrinks what is as wide as the design where the stage is narrower, now and whenever the window changes. What
+   * covers the whole stage from within it does so all the same.
+   */
+  fitNarrowStage(content: DisplayNode, ...covers: readonly DisplayNode[]): void {
     const adapt = () => {
-      content.scaleX = content.scaleY = Math.min(1, engine.stage.width / DESIGN_WIDTH)
+      const scale = Math.min(1, engine.stage.width / DESIGN_WIDTH)
+      content.scaleX = content.scaleY = scale
+      for (const cover of covers) cover.scaleX = cover.scaleY = 1 / scale
+    }
+    engine.stage.on('resize', this, adapt)
+    adapt()
+  }
+
+  /** Moves content away from both ends of a long screen, where phones have notches and round corners. */
+  keepClearOfNotch(content: DisplayNode): void {
+    const { left, right } = content
+    const adapt = () => {
+      const margins = Utils.isBangPhone() ? { left: NOTCH_MARGIN, right: NOTCH_MARGIN } : { left, right }
+      Object.assign(content, margins)
     }
     engine.stage.on('resize', this, adapt)
     adapt()

@@ -7,15 +7,18 @@ const MOST_NAMED = 4
 
 /**
  * Loads what the game cannot go on without. Files that cannot be had are named to the player, who has them
- * tried again; it settles when all are there.
+ * tried again. With a caption for another way he may also go without them: then the answer is false.
  */
 export async function loadOrAsk(
   items: readonly LoadItem[],
   progress?: (share: number) => void,
-): Promise<void> {
+  otherWay = '',
+): Promise<boolean> {
   while (!(await engine.loader.load(items, progress))) {
-    await askToRetry(items.filter(({ url }) => !engine.loader.getRes(url)).map(({ url }) => url))
+    const missing = items.filter(({ url }) => !engine.loader.getRes(url)).map(({ url }) => url)
+    if (!(await askToRetry(listOf(missing), otherWay))) return false
   }
+  return true
 }
 
 /** Takes a step without which nothing comes next. When it fails, the player may begin anew. */
@@ -28,13 +31,20 @@ export async function goOnOrAsk(owner: object, step: () => unknown): Promise<voi
   }
 }
 
-function askToRetry(missing: readonly string[]): Promise<void> {
-  const names = missing.slice(0, MOST_NAMED)
-  if (missing.length > names.length) names.push(`…… 共 ${missing.length} 个文件`)
+/** Says what is missing. False when the player goes the other way instead. */
+export function askToRetry(missing: string, otherWay = ''): Promise<boolean> {
   return new Promise((resolve) => {
-    const notice = Notice.show(`以下内容没能载入，请检查网络：\n${names.join('\n')}`, '重试', () => {
+    const answer = (again: boolean) => {
       notice.destroy()
-      resolve()
-    })
+      resolve(again)
+    }
+    const notice = Notice.show(`以下内容没能载入，请检查网络：\n${missing}`, '重试', () => answer(true))
+    if (otherWay) notice.offer(otherWay, () => answer(false))
   })
+}
+
+function listOf(urls: readonly string[]): string {
+  const names = urls.slice(0, MOST_NAMED)
+  if (urls.length > names.length) names.push(`…… 共 ${urls.length} 个文件`)
+  return names.join('\n')
 }

@@ -37,6 +37,7 @@ export class NodeHost implements Host {
   /** Lengths of all vibrations since the start, in ms. */
   readonly vibrations: number[] = []
   isHidden = false
+  isCoarse = false
   private readonly watchers: (() => void)[] = []
   private ticks = 0
   private errors: unknown[] = []

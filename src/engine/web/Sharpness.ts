@@ -4,6 +4,8 @@ const MOST = 2
 const FEWEST_ROWS = 540
 /** Each step keeps this share of the pixels in a row. */
 const STEP = 0.8
+/** What is left of them for who wants few. */
+const COARSE = STEP ** 2
 
 /** Frames are judged together: so many, or fewer that took this long. */
 const FRAMES = 90
@@ -29,8 +31,9 @@ export class Sharpness {
   }
 
   /** For everything else in a window of that height. */
-  ratio(height: number): number {
-    return Math.min(this.best, Math.max(this.best * this.share, FEWEST_ROWS / height))
+  ratio(height: number, isCoarse: boolean): number {
+    const share = isCoarse ? Math.min(this.share, COARSE) : this.share
+    return Math.min(this.best, Math.max(this.best * share, FEWEST_ROWS / height))
   }
 
   /** To be told of every frame with a 3D scene. True when the picture is to become coarser. */

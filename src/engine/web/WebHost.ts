@@ -29,6 +29,18 @@ export class WebHost implements Host {
   readonly channel = window.platform
   private readonly prefabs = new PrefabLoader(fetchBytes)
 
+  /** Told of every change of `isCoarse`. */
+  coarseChanged = () => {}
+  #isCoarse = false
+
+  get isCoarse(): boolean {
+    return this.#isCoarse
+  }
+  set isCoarse(isCoarse: boolean) {
+    this.#isCoarse = isCoarse
+    this.coarseChanged()
+  }
+
   constructor() {
     window.addEventListener('storage', this.storage.onStorage)
   }

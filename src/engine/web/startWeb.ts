@@ -46,7 +46,7 @@ async function start(element: HTMLElement): Promise<Runtime> {
     stage.resize(element.clientWidth, element.clientHeight, matchMedia('(pointer: coarse)').matches)
     const { x, y, scale, turned } = stage.frame
     const height = STAGE_HEIGHT * scale
-    const ratio = sharpness.ratio(height)
+    const ratio = sharpness.ratio(height, host.isCoarse)
     const columns = Math.round(stage.width * scale * ratio)
     const rows = Math.round(height * ratio)
     canvas.style.cssText =
@@ -58,6 +58,7 @@ async function start(element: HTMLElement): Promise<Runtime> {
   }
   fitWindow()
   new ResizeObserver(fitWindow).observe(element)
+  host.coarseChanged = fitWindow
 
   const loop = new FrameLoop(
     () => {

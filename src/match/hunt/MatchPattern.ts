@@ -241,17 +241,8 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     EventMgr.instance.event('MOVESOUND_END')
     PlayerData.instance.gameCount++
     this.record = makeRecord(humansWin)
-    if (engine.classes.find(ViewTable.FinishView.class)) {
-      UIMgr.openUI(ViewTable.FinishView, this.record)
-      UIMgr.openUI(ViewTable.RankView, this.record)
-    } else this.backToTitle()
-  }
-
-  /** As long as there is nothing that tells the result. */
-  private backToTitle(): void {
-    this.onBackIndexView()
-    UIMgr.openUI(ViewTable.EnterView)
-    UIMgr.showTips(this.record?.isWin ? '灯都亮了，天也快亮了' : '灯灭了，夜还很长')
+    UIMgr.openUI(ViewTable.FinishView, this.record)
+    UIMgr.openUI(ViewTable.RankView, this.record)
   }
 
   override onBackIndexView(): void {

@@ -5,7 +5,7 @@ import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { ModeCfg } from '../../data/tables/match'
 import type { RoleData } from '../../entity/role/RoleData'
 import { GameMgr } from '../GameMgr'
-import { bossRecord, humanRecord, smallGhostRecord } from '../setup/records'
+import { bossRecord, humanRecord, smallGhostRecords } from '../setup/records'
 
 /** Every boss begins in it. */
 const WRAITH_SKIN = 500101
@@ -50,13 +50,11 @@ function beginRoster({ aiRoleNum, aiBossNum }: Readonly<ModeCfg>): GameMgr {
   return match
 }
 
-/** The last form of the boss says whom it summons. Then all get their places, and bots their names and faces. */
+/** All get their places, and bots their names and faces. */
 function finishRoster(smallGhosts: number): void {
   const match = GameMgr.instance
-  const { evolveSkinID } = CfgMgr.instance.getSkinMonsterCfgById(PlayerData.instance.curGameMonsterSkin)
-  const monster = evolveSkinID > 0 ? CfgMgr.instance.getSkinMonsterCfgById(evolveSkinID).monsterSummon : 0
-  match.monsterNum = monster > 0 ? smallGhosts : 0
-  match.monsterDatas = Array.from({ length: match.monsterNum }, () => smallGhostRecord(monster))
+  match.monsterNum = smallGhosts
+  match.monsterDatas = smallGhostRecords(PlayerData.instance.curGameMonsterSkin, smallGhosts)
 
   const bots = [...match.playerDatas, ...match.bossDatas].filter(({ isMe }) => !isMe)
   const names = CfgMgr.instance.getRandomNicknames(bots.length)
@@ -91,6 +89,7 @@ function opponents() {
 
 function asPlayer(data: RoleData): RoleData {
   data.isMe = true
+  data.nickName = PlayerData.instance.nickName
   return wearFace(data, PLAYER_FACE)
 }
 

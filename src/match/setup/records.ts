@@ -31,6 +31,21 @@ export function smallGhostRecord(monsterId: number): RoleData {
   })
 }
 
+/** Whom a boss in this skin calls once he is grown; 0 for nobody. */
+export function summonOf(bossSkin: number): number {
+  const skin = CfgMgr.instance.getSkinMonsterCfgById(bossSkin)
+  const last = skin.evolveSkinID > 0 ? CfgMgr.instance.getSkinMonsterCfgById(skin.evolveSkinID) : skin
+  return last.monsterSummon
+}
+
+/** As many small ghosts as the boss in this skin may call at a time, if he calls any. */
+export function smallGhostRecords(bossSkin: number, count: number): RoleData[] {
+  const monster = summonOf(bossSkin)
+  return Array.from({ length: monster > 0 ? count : 0 }, (_, index) =>
+    Object.assign(smallGhostRecord(monster), { index }),
+  )
+}
+
 /** What a human becomes: a ghost in his body. */
 export function puppetRecord(human: RoleData): RoleData {
   const { puppetID } = human.cfg as RoleCfg

@@ -10,6 +10,7 @@ import { cutFromBlackLayout } from './cutFromBlackLayout'
 import { cutToBlackLayout } from './cutToBlackLayout'
 import { mainSceneLayout } from './mainSceneLayout'
 import { mapViewLayout } from './mapViewLayout'
+import { nativeAdBoxLayout, nativeBannerLayout, nativeIconLayout } from './nativeAdLayouts'
 import { pulseMaskLayout } from './pulseMaskLayout'
 import { startCountdownLayout } from './startCountdownLayout'
 import { tapFingerLayout } from './tapFingerLayout'
@@ -29,6 +30,9 @@ export const layouts: ClassTable = {
   'ui.item.BlankItemUI': layout(blankItemLayout),
   'ui.item.PromptMaskUI': layout(pulseMaskLayout('gameiii/game_zhe_qing.png')),
   'ui.item.RoleIconNameUI': layout(roleIconNameLayout),
+  'ui.side.NativeAdBoxUI': screen(nativeAdBoxLayout),
+  'ui.side.NativeBannerUI': screen(nativeBannerLayout),
+  'ui.side.NativeIconUI': screen(nativeIconLayout),
   'ui.view.MapViewUI': screen(mapViewLayout),
 }
 

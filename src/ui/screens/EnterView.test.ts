@@ -52,10 +52,9 @@ test('in every window, also one that changes, all fits and everything can be rea
     await game.tap('user_btn')
     expect(text('lab_text')).toContain('【用户协议】')
     await game.tap('ty_button_1')
-    // There are no settings yet: a tip says so, and the title stays.
     await game.tap('set_btn')
-    await game.wait(2500)
-    expect(UIMgr.topUI()).toBe(title)
+    await game.tap('sure_button')
+    expect(UIMgr.topUI()?.$uiConfig).toBe(Title)
   }
   game.engine.stage.resize(1024, 768)
   await game.tap('start_btn')

@@ -1,5 +1,4 @@
 import { SceneId, SkinId } from '../../core/names/Ids'
-import { PatternType } from '../../core/names/MatchEnums'
 import { SoundMgr } from '../../core/SoundMgr'
 import { screen } from '../../core/screen/UIBaseView'
 import { UIMgr } from '../../core/screen/UIMgr'
@@ -11,23 +10,23 @@ import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
 import type { LoadItem } from '../../engine/Loader'
-import { GameMgr } from '../../match/GameMgr'
-import { changeScreen, isBuilt } from '../changeScreen'
+import { changeScreen } from '../changeScreen'
 import { enterViewLayout } from '../layouts/enterViewLayout'
 import { logIn } from '../logIn'
 import { picturesOf } from '../picturesOf'
 import { matchEffects, ResLoader } from '../ResLoader'
+import { startGuide } from './load/GpMatchView'
 
-/** At both sides of a long screen, where phones have notches and round corners. */
-const NOTCH_MARGIN = 30
 /** The title appears without anything else to do. */
 const REST_MS = 1000
 
 /** The title. From here a new player goes to the tutorial and everybody else to the choice of a side. */
 export class EnterView extends screen(enterViewLayout) {
+  static readonly shows = [ViewTable.SetView.class, ViewTable.AgeTipView.class, ViewTable.PrivacyView2.class]
+
   override onAwake(): void {
     this.fitNarrowStage(this.box_content)
-    this.keepClearOfNotch()
+    this.keepClearOfNotch(this.box_content)
     this.addEvent()
     SoundMgr.instance.playBGM(3)
     if (this.isFirstRun) TrackEvent.onceTrackEvent('xs2')
@@ -54,47 +53,21 @@ export class EnterView extends screen(enterViewLayout) {
     return PlayerData.instance.guideWinTimes === 0
   }
 
-  private keepClearOfNotch(): void {
-    const content = this.box_content
-    const { left, right } = content
-    const adapt = () => {
-      const margins = Utils.isBangPhone() ? { left: NOTCH_MARGIN, right: NOTCH_MARGIN } : { left, right }
-      Object.assign(content, margins)
-    }
-    engine.stage.on('resize', this, adapt)
-    adapt()
-  }
-
   private addEvent(): void {
     if (this.isFirstRun) this.start_img.skin = 'EnterUI/start_text_2.png'
     this.regClick(this.start_btn, this.isFirstRun ? this.startGuide : this.enterGame)
     this.regClick(this.guidebox, () => this.regClick(this.start_btn, this.enterGame))
-    this.regClick(this.set_btn, this.OnSetButton)
+    this.regClick(this.set_btn, () => UIMgr.openUI(ViewTable.SetView))
     this.regClick(this.btn_ageTip, () => UIMgr.openUI(ViewTable.AgeTipView))
     this.regClick(this.privacy_btn, () => UIMgr.openUI(ViewTable.PrivacyView2, { type: 0 }))
     this.regClick(this.user_btn, () => UIMgr.openUI(ViewTable.PrivacyView2, { type: 1 }))
   }
 
-  private OnSetButton(): void {
-    if (isBuilt(ViewTable.SetView)) UIMgr.openUI(ViewTable.SetView)
-  }
-
   /** The tutorial is played with a skin of its own. */
   private startGuide(): void {
     logIn()
-    changeScreen(this, ViewTable.GpMatchView, {
-      data: { loadGuideRes: true },
-      cover: [100, 100],
-      uncover: [100, 100],
-      between: () => {
-        PlayerData.instance.curTryRoleSkin = SkinId.Guide
-        PlayerData.instance.curSkin = SkinId.Guide
-        GameMgr.instance.changePattern(PatternType.Guide)
-        GameMgr.instance.mapId = SceneId.Guide
-        GameMgr.instance.initRoleMsg()
-        TrackEvent.onceTrackEvent('xs21')
-      },
-    })
+    TrackEvent.onceTrackEvent('xs21')
+    startGuide(this, SkinId.Guide, SkinId.Guide)
   }
 
   private enterGame(): void {
