@@ -50,7 +50,7 @@ test('who knows only what the screen shows gets to his reward, and never has to 
   await match.until(() => {
     steps.add(course().step.name)
     player.act()
-    return UIMgr.findUI(ViewTable.EnterView)
+    return UIMgr.findUI(ViewTable.PatternSelectView)
   }, 150_000)
   expect([...steps]).toEqual(GUIDE_STEPS.map(({ name }) => name))
   expect(player.silent).toBeLessThan(3000)
@@ -105,7 +105,7 @@ test('a catch counts until he is in the portal: one retry or one seal', async ()
     await match.wait(500)
     expect(isAsked()).toBe(false)
   }
-  await match.until(() => UIMgr.findUI(ViewTable.EnterView))
+  await match.until(() => UIMgr.findUI(ViewTable.GpFinishView))
 })
 
 test('who hides looks out, and is told when the ghost has gone by', async () => {
