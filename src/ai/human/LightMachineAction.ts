@@ -64,7 +64,6 @@ export class LightMachineAction extends RitualAction<'TargetMahine'> {
     if (machine.submittedGems >= machine.gatherGemNumber) machine.state = MachineState.triggered
     this.leave()
     entity.gameInfo.inlayJewelNum++
-    match.cutGoodKarma(entity, CfgMgr.instance.getGlobalCfg().goodKarmaConsumeByActivate.value)
     if (entity.karmicFireSp) recoverNode(entity.karmicFireSp)
     entity.karmicFireSp = null
     entity.karmicFireType = 0
@@ -82,6 +81,8 @@ export class AiLightMachineAction extends LightMachineAction {
   protected override submit(machine: MachineEntity): void {
     super.submit(machine)
     const match = GameMgr.instance
+    // The player has paid with his tap.
+    match.cutGoodKarma(this.entity, CfgMgr.instance.getGlobalCfg().goodKarmaConsumeByActivate.value)
     if (this.entity.inPattern === PatternType.CatcherIII)
       match.announce(1029, match.elementChn[machine.elementType])
     if (this.entity.inPattern !== PatternType.HiderIII) return

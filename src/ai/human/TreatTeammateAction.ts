@@ -13,8 +13,6 @@ import { BTStatus } from '../framework/BTEnums'
 import type { BTGuard } from '../framework/BTNode'
 import { RitualAction } from '../rituals/RitualAction'
 
-const SOUND_MS = 500
-
 const nameOf = ({ roleData }: RoleEntity) => `封灵师"${roleData.getName()}"`
 
 /** The player's human brings a downed team-mate back to his feet. */
@@ -51,7 +49,6 @@ export class TreatTeammateAction extends RitualAction<'TreatTarget'> {
     entity.gameInfo.treatCount++
     ally.stateSystem.isBeTreat = true
     entity.playAni(HumanAnimCfg.treat_else, false, 0, false, true, HumanAnimCfg.treat_else.time / ms)
-    this.after(SOUND_MS, () => this.playSound('seTreat'))
     this.after(ms, () => this.finish(ally))
     return true
   }
