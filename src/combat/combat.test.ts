@@ -12,6 +12,7 @@ import { engine } from '../engine/engine'
 import { run } from '../engine/node/startNode'
 import { makeBuffs } from '../entity/body/Buff'
 import { SkillData } from '../entity/body/SkillData'
+import { EntityMgr } from '../entity/role/EntityMgr'
 import type { RoleEntity } from '../entity/role/RoleEntity'
 import { GameMgr } from '../match/GameMgr'
 
@@ -96,12 +97,19 @@ test('a ghost strikes all humans in front of it; who is struck first strikes nob
   expect(isOrdered(ghost), 'a miss frees it').toBe(false)
 })
 
-test('a repelled ghost flies the farther the farther away it was', async () => {
+test('a repelled ghost flies the farther the farther away it was, also when all stand still meanwhile', async () => {
   const human = await match.human([0, 0])
   const ghosts = [await king(0, 1), await king(2, 0), await king(0, -4)]
   start()
   order(human, 301)
+  await run(700)
+  const isFlying = ghosts[0]?.stateSystem.isRepelled
+  // A scene interrupts the match.
+  EntityMgr.instance.stopUpdate()
+  await run(3000)
+  EntityMgr.instance.resume()
   await run(1500)
+  expect(isFlying).toBe(true)
   // From 1 and 2 units 5 and 10 units far; the third was out of reach.
   for (const [i, distance] of [1 + 5, 2 + 10, 4].entries()) {
     expect(ghosts[i]?.sp.position.length()).toBeCloseTo(distance)

@@ -15,9 +15,9 @@ import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { Range } from '../../data/tables/columns'
 import type { EffectCfg } from '../../data/tables/combat'
 import type { SkinMonsterCfg, SkinRoleCfg } from '../../data/tables/roles'
-import { engine } from '../../engine/engine'
 import { TICK_MS } from '../../engine/GameTimer'
 import { forward } from '../../engine/scene/transform'
+import { SAME_MS } from '../../engine/TimerQueue'
 import { EntitySystem } from '../role/EntitySystem'
 import type { RoleEntity } from '../role/RoleEntity'
 import { DamageKind } from './AttrSystem'
@@ -76,8 +76,8 @@ export class SkillSystem extends EntitySystem {
   private readonly repelledCd = new CoolDown()
   private readonly slotCds: CoolDown[] = []
   private readonly otherCds = new Map<number, CoolDown>()
-  /** Every hit that is not over. */
-  private readonly hits = new Set<SkillData>()
+  /** Every hit that is not over, and for how many ticks the role has felt it. They do not count while all stand still. */
+  private readonly hits = new Map<SkillData, number>()
   private readonly selSkillId: number
 
   /** The role needs its tree by now. */
@@ -214,6 +214,7 @@ export class SkillSystem extends EntitySystem {
   // ---- A bot's choice
 
   override _update(): void {
+    for (const [skill, ticks] of this.hits) this.feel(skill, ticks + 1)
     if (this.isAutoSelSkill && !this.entity.stateSystem.ishasChangSpBuff) this.chooseAttack()
   }
 
@@ -267,16 +268,20 @@ export class SkillSystem extends EntitySystem {
   beAttack(skill: SkillData): void {
     const { bttree, gameInfo } = this.entity
     gameInfo.flag_hitWithHiding = gameInfo.flag_tryHiding
-    this.hits.add(skill)
+    this.hits.set(skill, 0)
     if (skill.harmDefenseIntervention === 1 && !this.hasShield()) {
       this.lastBeAttkSkill = skill
       bttree.reset()
       this.beAttkSkills.push(skill)
     }
-    const { id, resultDelayTime } = skill.skillCfg
-    debugLog('定时结算效果', id, resultDelayTime)
-    engine.timer.once(resultDelayTime, this, () => this.settleEffects(skill))
-    engine.timer.once(Math.max(HIT_MS, resultDelayTime), this, () => this.clearBeAttacked(skill))
+    debugLog('定时结算效果', skill.skillCfg.id, skill.skillCfg.resultDelayTime)
+  }
+
+  private feel(skill: SkillData, ticks: number): void {
+    const due = ticksOf(skill.skillCfg.resultDelayTime)
+    this.hits.set(skill, ticks)
+    if (ticks === due) this.settleEffects(skill)
+    if (ticks === Math.max(ticksOf(HIT_MS), due)) this.clearBeAttacked(skill)
   }
 
   private hasShield(): boolean {
@@ -336,13 +341,16 @@ export class SkillSystem extends EntitySystem {
   override destroy(): void {
     const single = [this.propSkillData, this.repelledSkillData, this.SpeedRealease]
     const lists = [this.skills, this.otherSkills, this.wallSkills, this.suitPropSkills, single]
-    for (const skill of [...lists.flat(), ...this.OtherSkillInBoss.values(), ...this.hits]) skill?.recover()
+    for (const skill of [...lists.flat(), ...this.OtherSkillInBoss.values(), ...this.hits.keys()])
+      skill?.recover()
   }
 }
 
 function cloneAny(skills: readonly SkillData[]): SkillData | null {
   return skills[Utils.RandomNum(0, skills.length - 1)]?.clone() ?? null
 }
+
+const ticksOf = (ms: number) => Math.max(1, Math.ceil((ms - SAME_MS) / TICK_MS))
 
 /** A factor from the range; 1 without one. */
 function anyOf(range: Range | null): number {
