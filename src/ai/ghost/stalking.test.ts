@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { Town } from '../../../tests/town'
 import { SkillId } from '../../core/names/Ids'
 import { engine } from '../../engine/engine'
+import { TICKS_A_SECOND } from '../../engine/GameTimer'
 import { run, runUntil } from '../../engine/node/startNode'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { NavMeshMgr } from '../../ground/NavMeshMgr'
@@ -17,6 +18,9 @@ async function meet() {
   human.stateSystem.isMove = other.stateSystem.isMove = true
   return { town, human, other, wraith }
 }
+
+/** Down the longest street, at a walk. */
+const STEP = new Vector3(0, 0, 4 / TICKS_A_SECOND)
 
 const lost = ({ roleData }: RoleEntity) => roleData.MaxHP - roleData.HP
 
@@ -45,4 +49,16 @@ test('who keeps looking at the wraith is not struck', async () => {
   })
   await run(15_000)
   expect([lost(human), nearest < 5]).toEqual([0, true])
+})
+
+test('who walks on does not get away from it', async () => {
+  const town = await Town.open()
+  const place = new Vector3(...town.place(6).position)
+  const human = await town.humanAt(place.clone().setZ(place.z + 6))
+  const wraith = await town.stalker(place)
+  wraith.hatredSystem.audiHatreds.addAudiHatred(human._index, 50)
+  human.stateSystem.isMove = true
+  town.start()
+  engine.timer.frameLoop(1, human, () => NavMeshMgr.instance.walk(human.sp.position, STEP))
+  await runUntil(() => lost(human) > 0, 7000)
 })

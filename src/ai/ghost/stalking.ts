@@ -19,6 +19,8 @@ const VIEW_HALF_ANGLE = 80
 const FLIGHT_MS = 1500
 const RENEWAL = 20
 const REST_MS = 5000
+/** Whom the wraith stalks may gain so much on it: the walk behind him and the leap take turns. */
+const HEAD_START = 1
 
 /** At this distance from its goal the wraith may strike, and need not go there. */
 const IN_PLACE = { least: 3, most: 10 }
@@ -51,7 +53,7 @@ export class SneakAttackCondition extends BTEntityPrecondition {
     const { hatredSystem, isPhase, skillSystem } = this.entity
     if (isPhase !== GhostStage.Wraith) return false
     let stalked = this.read('SneakAttAckRole')
-    if (stalked && !this.isNear(stalked)) {
+    if (stalked && !this.isNear(stalked, HEAD_START)) {
       this.write('SneakAttAckRole', null)
       this.write('ArriveSneakAttAckRole', false)
       stalked = null
@@ -67,9 +69,9 @@ export class SneakAttackCondition extends BTEntityPrecondition {
     return skillSystem.canPlayOtherSkillByKey(SkillId.SneakAttack)
   }
 
-  private isNear({ sp, stateSystem }: RoleEntity): boolean {
+  private isNear({ sp, stateSystem }: RoleEntity, headStart = 0): boolean {
     const [reach] = stalking()
-    return stateSystem.canBeAttack() && this.entity.sp.position.distanceTo(sp.position) <= reach
+    return stateSystem.canBeAttack() && this.entity.sp.position.distanceTo(sp.position) <= reach + headStart
   }
 }
 
