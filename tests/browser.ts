@@ -29,7 +29,7 @@ type Place = readonly [x: number, y: number]
 
 export interface GamePage {
   page: Page
-  /** Errors that the page threw or wrote to its console. A test that expects one removes it. */
+  /** Errors that the page threw or wrote to its console, and requests to other places. A test that expects one removes it. */
   errors: string[]
   /** Colours like "#ff0000" at places given in page pixels. */
   colours(places: readonly Place[]): Promise<string[]>
@@ -61,6 +61,11 @@ export async function openGame(options: GameWindow): Promise<GamePage> {
   page.on('pageerror', (error) => errors.push(error.stack ?? error.message))
   page.on('console', (message) => {
     if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`)
+  })
+  // A game without a server asks for nothing but its own files.
+  page.on('request', (request) => {
+    const url = request.url()
+    if (!url.startsWith(address) && !/^(blob|data):/.test(url)) errors.push(`The page asked for ${url}`)
   })
   for (const [file, body] of Object.entries(files)) {
     await page.route(routeOf(address, file), (route) =>

@@ -4,6 +4,7 @@ import { decrypt } from '../server/packages'
 import { newRecords, type Records } from '../server/Records'
 import { GlobalSetting } from '../src/core/GlobalSetting'
 import { UIMgr } from '../src/core/screen/UIMgr'
+import { ViewTable } from '../src/core/screen/ViewTable'
 import { PlayerData } from '../src/data/player/PlayerData'
 import { ServerApi } from '../src/data/server/ServerApi'
 import { ServerCacheSync } from '../src/data/server/ServerCacheSync'
@@ -53,7 +54,8 @@ export class Online {
 
   /** Whether the player is in the menus. */
   rest(isResting: boolean): void {
-    vi.spyOn(UIMgr, 'findUI').mockReturnValue(isResting ? ({} as never) : null)
+    const top = { $uiConfig: isResting ? ViewTable.IndexView : ViewTable.FinishView }
+    vi.spyOn(UIMgr, 'topUI').mockReturnValue(top as never)
   }
 
   /** Logs the player in, and lets what he has played go up. */

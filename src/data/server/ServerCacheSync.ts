@@ -19,14 +19,8 @@ const REST_CHECK_MS = 1000
 /** There each module is sent by itself. */
 const SINGLE_CHANNELS: readonly number[] = [ChannelId.Drumlin, ChannelId.Pellix, ChannelId.Sorrel]
 
-/** Where nothing is played or paid: there the player's data may change under his hands. */
-const MENUS = [
-  ViewTable.EnterView,
-  ViewTable.PatternSelectView,
-  ViewTable.IndexView,
-  ViewTable.SelRoleView,
-  ViewTable.SelMonsterView,
-]
+/** Where nothing is played, paid or chosen: there the player's data may change under his hands. */
+const MENUS = [ViewTable.EnterView, ViewTable.PatternSelectView, ViewTable.IndexView]
 
 /** Keeps the server's copy of the player's data, module by module. */
 export class ServerCacheSync {
@@ -68,7 +62,7 @@ export class ServerCacheSync {
 
   private mergeInMenus(): void {
     const isPlaying = GameMgr.instance.curPhase.isValue(GameState.InGame)
-    if (isPlaying || !MENUS.some((menu) => UIMgr.findUI(menu))) return
+    if (isPlaying || !MENUS.some((menu) => UIMgr.topUI()?.$uiConfig === menu)) return
     engine.timer.clear(this, this.mergeInMenus)
     const server = ServerData.instance
     const known = new Set(server.serverModuleList?.map(({ module }) => module))
