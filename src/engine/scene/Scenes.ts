@@ -34,6 +34,8 @@ const place = new Vector3()
 export class Scenes {
   /** Of all scenes, and of nodes that stand in none. */
   readonly effects = new Set<Effect>()
+  /** Draws all that stands in a scene once, unseen, so that no later frame waits for it. Null where nothing is drawn. */
+  prepare: ((scene: Scene) => void) | null = null
 
   /**
    * Where a point of the world is seen on the stage: `x` and `y` in its coordinates, `w` the distance

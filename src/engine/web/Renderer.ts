@@ -1,5 +1,5 @@
 import { Container, WebGLRenderer as PictureRenderer, Ticker } from 'pixi.js'
-import { PerspectiveCamera, WebGLRenderer as SceneRenderer } from 'three'
+import { type Object3D, PerspectiveCamera, type Scene, WebGLRenderer as SceneRenderer } from 'three'
 import type { ScenePart } from '../display/Drawing'
 import { STAGE_HEIGHT } from '../display/Stage'
 import type { Runtime } from '../Runtime'
@@ -52,6 +52,7 @@ export class Renderer implements ViewTools {
     simplifyScreenColours()
     this.scenes = new SceneRenderer({ canvas, context })
     this.scenes.autoClearStencil = false
+    runtime.scenes.prepare = (scene) => this.prepare(scene)
     this.screen.addChild(NodeView.of(runtime.stage, this).container)
     canvas.addEventListener('webglcontextrestored', () => this.redraw())
   }
@@ -126,5 +127,31 @@ export class Renderer implements ViewTools {
     pictures.resetState()
     pictures.renderTarget.bind(target)
     pictures.stencil.setStencilMode(stencilMode, stencilReference)
+  }
+
+  /** The next frame covers the one pixel that this takes. */
+  private prepare(scene: Scene): void {
+    const { pictures, scenes } = this
+    const camera = new PerspectiveCamera()
+    drawEffects(scene, camera, 1)
+    const changed: [Object3D, boolean, boolean][] = []
+    scene.traverse((node) => {
+      if (node.visible && !node.frustumCulled) return
+      changed.push([node, node.visible, node.frustumCulled])
+      node.visible = true
+      node.frustumCulled = false
+    })
+    scenes.resetState()
+    scenes.setViewport(0, 0, 1, 1)
+    scenes.setScissor(0, 0, 1, 1)
+    scenes.setScissorTest(true)
+    scenes.render(scene, camera)
+    scenes.resetState()
+    pictures.resetState()
+    for (const [node, isVisible, isCulled] of changed) {
+      node.visible = isVisible
+      node.frustumCulled = isCulled
+    }
+    this.redraw()
   }
 }

@@ -19,6 +19,7 @@ import { clearStage, leaveMatch, silence } from '../setup/closing'
 import { makeDoors } from '../setup/doors'
 import { type Casting, makeRoles } from '../setup/makeRoles'
 import { makePortal } from '../setup/portal'
+import { prepareLooks } from '../setup/prepareLooks'
 import { puppetRecord } from '../setup/records'
 import { replaceSoul } from '../setup/souls'
 import { makeWorldSystems, startWorld } from '../setup/world'
@@ -80,6 +81,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
       (humansWin) => this.onGameEnd(humansWin),
     )
     this.initGameInfo()
+    prepareLooks()
     startWorld()
     this.playOpening()
   }

@@ -12,8 +12,14 @@ const model = (name: string) => `${Res3DDir}${name}.glb`
 
 /** Everything that the match of this roster needs before it begins. */
 export function matchFiles(): LoadItem[] {
+  const models = matchModels().map((url): LoadItem => ({ url, type: 'prefab' }))
+  return [...CfgMgr.instance.getSceneLoadList(GameMgr.instance.mapId), ...models]
+}
+
+/** All that it can show beside its map. */
+export function matchModels(): string[] {
   const { mapId, playerDatas, bossDatas, monsterDatas } = GameMgr.instance
-  const prefabs = new Set([
+  const models = new Set([
     ...Object.values({ ...CommonEffectRes, ...LotusEffectRes }),
     ...Object.values(mapId === SceneId.Guide ? GuideMapRes : MainMapRes),
     ...[...playerDatas, ...bossDatas, ...monsterDatas].map(({ modelUrl }) => modelUrl),
@@ -21,8 +27,7 @@ export function matchFiles(): LoadItem[] {
     ...(bossDatas.length > 0 ? laterForms() : []),
     ...carriedProps(),
   ])
-  const items = [...prefabs].map((url): LoadItem => ({ url, type: 'prefab' }))
-  return [...CfgMgr.instance.getSceneLoadList(mapId), ...items]
+  return [...models]
 }
 
 const spiritOf = ({ keyID }: SkinRoleCfg) => model(CfgMgr.instance.getKeyCfgById(keyID).keyModel)
