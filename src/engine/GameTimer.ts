@@ -8,6 +8,7 @@ export type Phase = (typeof PHASES)[number]
 
 export const TICKS_A_SECOND = 60
 export const TICK_MS = 1000 / TICKS_A_SECOND
+const FINE = 2 ** 16
 
 /** Deferred calls may defer others. Beyond so many in one tick they are taken for a circle. */
 const MOST_DEFERRED = 10_000
@@ -35,8 +36,9 @@ export class GameTimer extends TimerQueue {
   private deferred: PlannedCall[] = []
   private readonly deferredOf = new Map<Owner, Map<Method, PlannedCall>>()
 
+  /** In steps so fine that nobody feels them, and that sums are exact: an end falls into the same tick whenever it began. */
   get now(): number {
-    return (this.tick * 1000) / TICKS_A_SECOND
+    return Math.round(this.tick * TICK_MS * FINE) / FINE
   }
 
   /** Length of the last tick in ms. */

@@ -7,7 +7,9 @@ import { AmbushSkill } from '../../src/combat/releases/AmbushSkill'
 import { BlinkSkill } from '../../src/combat/releases/BlinkSkill'
 import { ReleaseSkill4013 } from '../../src/combat/releases/ReleaseSkill4013'
 import { EntityType } from '../../src/core/names/MatchEnums'
+import { engine } from '../../src/engine/engine'
 import { TICKS_A_SECOND } from '../../src/engine/GameTimer'
+import { EntityMgr } from '../../src/entity/role/EntityMgr'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'
 import { GameMgr } from '../../src/match/GameMgr'
 import { Survey } from './Survey'
@@ -58,8 +60,9 @@ export class WalkCheck {
   private readonly survey = new Survey(GameMgr.instance.mapMgr.curMap.scene3d)
   private readonly walks = new Map<RoleEntity, Walk>()
 
-  /** After each tick. */
+  /** After each tick. In a scene all stand still. */
   look(): void {
+    if (engine.owners.count(EntityMgr.instance) === 0) return
     for (const role of GameMgr.instance.allEntitys) this.of(role).look(this.survey)
   }
 
@@ -89,6 +92,7 @@ const isBotGhost = ({ isMainRole, roleData }: RoleEntity) =>
 
 function isWalking(role: RoleEntity): boolean {
   const leaf = leafOf(role)
+  if (!role.stateSystem.isMove) return false
   return leaf instanceof WalkAction || leaf instanceof JoystickMoveAction
 }
 

@@ -6,7 +6,7 @@ import { AtlasRes } from '../../src/core/names/PreloadRes'
 import { UIMgr } from '../../src/core/screen/UIMgr'
 import { ViewTable } from '../../src/core/screen/ViewTable'
 import { PlayerData } from '../../src/data/player/PlayerData'
-import type { ProfileValues } from '../../src/data/player/profileFields'
+import { type ProfileValues, profileFields } from '../../src/data/player/profileFields'
 import { CfgMgr } from '../../src/data/tables/CfgMgr'
 import { engine } from '../../src/engine/engine'
 import { startNode } from '../../src/engine/node/startNode'
@@ -53,6 +53,12 @@ const VETERAN: Partial<ProfileValues> = {
 
 const NOVICE: Partial<ProfileValues> = { guideWinTimes: 0 }
 
+/** Bots are wittier against who has won a few times: no match may know of the last one. */
+const freshProfile = (): Partial<ProfileValues> =>
+  Object.fromEntries(
+    Object.entries(profileFields).map(([name, { initial }]) => [name, structuredClone(initial)]),
+  )
+
 /**
  * Plays the real game without a screen, from where a match is chosen on:
  *
@@ -93,7 +99,7 @@ export class Match extends Game {
     profile,
   }: Omit<MatchOptions, 'settings' | 'onError'> = {}) {
     const { state } = this
-    Object.assign(PlayerData.instance, mode === 'guide' ? NOVICE : VETERAN, profile)
+    Object.assign(PlayerData.instance, freshProfile(), mode === 'guide' ? NOVICE : VETERAN, profile)
     engine.freeChance.seed(seed)
     state.changePattern(MODES[mode])
     state.mapId = mode === 'guide' ? SceneId.Guide : SceneId.Town
