@@ -69,6 +69,8 @@ export class HiderPattern extends MatchPattern {
     const { gameViewMgr, monsterCampEntitys, playerCampEntitys } = this.gameMgr
     const buttons = new HandButtons(player, near)
     buttons.bind()
+    gameViewMgr.showDetectivesBtn(true)
+    gameViewMgr.showhelpOtherBtn(true)
     EventMgr.instance.on('autoPickProp', this, (prop) => buttons.autoPickProp(prop))
     const slots = new SlotButtons(player)
     slots.equip()
