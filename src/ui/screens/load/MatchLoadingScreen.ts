@@ -9,6 +9,7 @@ import type { LoadItem } from '../../../engine/Loader'
 import { GameMgr } from '../../../match/GameMgr'
 import { changeScreen, TO_TITLE } from '../../changeScreen'
 import { matchLoadLayout } from '../../layouts/matchLoadLayout'
+import { picturesOf } from '../../picturesOf'
 
 const BAR_WIDTH = 1310
 const LEAST_WIDTH = 2
@@ -56,7 +57,8 @@ export abstract class MatchLoadingScreen extends screen(matchLoadLayout) {
       this.shares.loaded = share
       this.showProgress()
     }
-    const isThere = await engine.timer.when(loadOrAsk(this.files(), progress, TO_TITLE), this)
+    const files = [...this.files(), ...picturesOf(ViewTable.GameView)]
+    const isThere = await engine.timer.when(loadOrAsk(files, progress, TO_TITLE), this)
     if (!isThere || !(await engine.timer.when(loadPackages(this.packages()), this))) {
       changeScreen(this, ViewTable.EnterView, { cover: [300, 100], uncover: [200, 300] })
       return
