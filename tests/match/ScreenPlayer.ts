@@ -204,6 +204,8 @@ export class ScreenPlayer {
     const step = nearest(FOOTSTEP)
     // Toes point along -z.
     if (step) return step.place.clone().sub(step.facing)
+    // The spirit waits for him while he does what a finger says.
+    if (!this.habits.isStubborn && this.eyes.named(HAND).length > 0) return null
     const spirit = nearest(SPIRIT)
     return spirit && spirit.place.distanceTo(self) > ARRIVED ? spirit.place : null
   }

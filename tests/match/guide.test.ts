@@ -5,7 +5,9 @@ import { UIMgr } from '../../src/core/screen/UIMgr'
 import { ViewTable } from '../../src/core/screen/ViewTable'
 import { PlayerData } from '../../src/data/player/PlayerData'
 import { CfgMgr } from '../../src/data/tables/CfgMgr'
+import type { MState } from '../../src/entity/memory/MState'
 import { MachineState, SelectState } from '../../src/entity/things/MapObjectState'
+import type { TreasureBoxView } from '../../src/entity/things/TreasureBoxView'
 import { GameMgr } from '../../src/match/GameMgr'
 import type { GuideCourse } from '../../src/match/guide/GuideCourse'
 import type { GuidePattern } from '../../src/match/guide/GuidePattern'
@@ -17,6 +19,8 @@ const state = () => GameMgr.instance
 const mode = () => state().patternFsm.currentPattern as GuidePattern
 const course = (): GuideCourse => mode().course
 
+const soul = () => state().treasureMStates[0] as MState<TreasureBoxView>
+
 /** What ends each step, without the player's pains. */
 const deeds: Record<string, (match: Match) => void> = {
   'look, walk'() {
@@ -25,13 +29,13 @@ const deeds: Record<string, (match: Match) => void> = {
   },
   call() {},
   find(match) {
-    match.player.sp.position.copy(state().treasureBoxs[0]!.checkPos)
+    match.player.sp.position.copy(soul().entity.checkPos)
   },
   free() {
-    state().treasureMStates[0]!.state = SelectState.NonSelect
+    soul().state = SelectState.NonSelect
   },
   light() {
-    state().machines[0]!.state = MachineState.triggered
+    for (const machine of state().machines) machine.state = MachineState.triggered
   },
 }
 
@@ -60,8 +64,7 @@ test('who knows only what the screen shows gets to his reward, and never has to 
 
 test('what he is told follows from where he stands, and an order that is broken off gives his controls back', async () => {
   const match = await playMatch({ mode: 'guide', until: 'start' })
-  const { gameViewMgr, treasureBoxs, treasureMStates } = state()
-  const { guideView, check_btn } = gameViewMgr.view
+  const { guideView, check_btn } = state().gameViewMgr.view
   const told = () => [3, 4, 10].filter((item) => guideView.item(item)?.visible)
   await skipTo(match, 'free')
   await match.wait(200)
@@ -70,7 +73,7 @@ test('what he is told follows from where he stands, and an order that is broken 
   position.x += 4
   await match.wait(50)
   expect(told()).toEqual([10])
-  position.copy(treasureBoxs[0]!.checkPos)
+  position.copy(soul().entity.checkPos)
   await match.wait(1000)
 
   await match.tap(check_btn)
@@ -79,13 +82,13 @@ test('what he is told follows from where he stands, and an order that is broken 
   match.player.bttree.database.fill({ TargetTreasure: null, ArriveAtTargetTreasure: false })
   await match.wait(50)
   expect([mode().isRockerControl, mode().isCameraControl, told()]).toEqual([true, true, [4]])
-  expect(treasureMStates[0]?.state).toBe(SelectState.CanSelect)
+  expect(soul().state).toBe(SelectState.CanSelect)
 })
 
 test('a catch counts until he is in the portal: one retry or one seal', async () => {
   const match = await playMatch({ mode: 'guide', until: 'start' })
   await skipTo(match, 'escape')
-  const { portal, portalPos } = state()
+  const { portalPos } = state()
   const { sp } = match.player
   const door = new Vector3().copy(portalPos as Vector3)
   const begin = sp.position.clone()

@@ -5,6 +5,9 @@ import type { Point } from './PlacedNode'
 export type PointerType = 'down' | 'move' | 'up' | 'leave'
 export type PointerEvent = 'click' | 'mousedown' | 'mouseup' | 'mousemove' | 'mouseout'
 
+/** Fingers have other numbers. */
+const MOUSE = 0
+
 /** Taps that follow each other within this time and way belong to one double tap. */
 const DOUBLE_TAP_MS = 300
 const DOUBLE_TAP_WAY = 60
@@ -56,6 +59,8 @@ interface Touch {
 export class Pointers {
   x = 0
   y = 0
+  /** What pointed last was no finger. */
+  isMouse = false
   /** In the order of their first event since they were last lifted. */
   private readonly touches: Touch[] = []
   private lastTap: { target: DisplayNode; x: number; y: number; time: number } | null = null
@@ -65,6 +70,7 @@ export class Pointers {
 
   handle(type: PointerType, id: number, x: number, y: number): void {
     const touch = this.touchOf(id)
+    this.isMouse = id === MOUSE
     if (touch === this.touches[0]) {
       this.x = x
       this.y = y

@@ -42,6 +42,10 @@ export class Stage extends DisplayNode {
   get mouseY(): number {
     return this.pointers.y
   }
+  /** The player has a mouse in his hand, and so keys at the other one. */
+  get hasMouse(): boolean {
+    return this.pointers.isMouse
+  }
 
   /**
    * Fits the stage into a window: all of it between 4:3 and 2.4:1, with plain borders beyond. An

@@ -8,8 +8,9 @@ import { NavMeshMgr } from '../../ground/NavMeshMgr'
 import { RayCastMgr } from '../../ground/RayCastMgr'
 import { GameMgr } from '../GameMgr'
 
-const STEP = 1.7
-const MOST_STEPS = 20
+/** Shorter than any reach: as long as he has to walk, there is one to see. */
+const STEP = 1.2
+const MOST_STEPS = 28
 /** The way is looked for anew this often. */
 const RENEWAL_MS = 1000
 

@@ -1,4 +1,5 @@
 import { MathUtils, type Vector3 } from 'three'
+import { TrackEvent } from '../../data/channel/TrackEvent'
 import { engine } from '../../engine/engine'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { NavMeshMgr } from '../../ground/NavMeshMgr'
@@ -46,6 +47,7 @@ export class GuideCourse {
       })
       this.onDone = null
       this.doings.end()
+      if (step.code) TrackEvent.onceTrackEvent(step.code)
       this.update()
       await step.after?.(this)
     }
@@ -71,14 +73,15 @@ export class GuideCourse {
     if (step.isOver(this)) onDone?.()
   }
 
-  /** The view turns to where his way leads. */
+  /** He turns to where his way leads, and the view with him. */
   lookAlong(place: Vector3): void {
-    const { position } = this.player.sp
-    const path = NavMeshMgr.instance.findPath(true, position, place)
-    const { x, z } = path.pathPoints.find((point) => point.distanceTo(position) > AHEAD) ?? place
-    const yaw = -MathUtils.radToDeg(Math.atan2(position.x - x, position.z - z))
+    const { sp, stateSystem } = this.player
+    const path = NavMeshMgr.instance.findPath(true, sp.position, place)
+    const corner = path.pathPoints.find((point) => point.distanceTo(sp.position) > AHEAD) ?? place
+    const { x, z } = corner.clone().sub(sp.position)
+    stateSystem.AiPickPropRotationEuler(corner)
     path.recover()
-    GameMgr.instance.mapMgr.cameraScript.setCameraRotaion(false, yaw)
+    GameMgr.instance.mapMgr.cameraScript.setCameraRotaion(false, -MathUtils.radToDeg(Math.atan2(-x, -z)))
   }
 }
 

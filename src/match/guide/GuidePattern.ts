@@ -13,6 +13,7 @@ import { engine } from '../../engine/engine'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { MachineEffect } from '../../entity/things/MachineEntity'
 import { MachineState, SelectState } from '../../entity/things/MapObjectState'
+import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
 import { GamePattern } from '../GamePattern'
 import { drawBornPoints } from '../setup/bornPoints'
 import { Cheats } from '../setup/Cheats'
@@ -106,11 +107,12 @@ export class GuidePattern extends GamePattern implements Interrupted {
   }
 
   private async play(): Promise<void> {
-    const { gameViewMgr: hud, mapMgr, match, roleEntity } = this.gameMgr
+    const { gameViewMgr: hud, mapMgr, match, roleEntity, treasureBoxs } = this.gameMgr
     const { cameraScript, curMap } = mapMgr
     const [yaw = 0, pitch = 0] = curMap.sceneCfg.roleInitCameraRtParam
     if (roleEntity) cameraScript.followRole(roleEntity.sp)
     cameraScript.setCameraAngles(yaw, pitch)
+    this.course.lookAlong((treasureBoxs[0] as TreasureBoxView).checkPos)
     hud.showGuideTxtBoard(true)
     await engine.timer.wait(CURTAIN_MS, match)
     hud.showGuideTxtBoard(false)

@@ -106,11 +106,13 @@ export class GuideSigns {
     finger.y = y
   }
 
-  /** From the words to the place, as long as that lies before him. */
+  /** From the words to the place, as long as that lies before him in the picture, and not at his feet. */
   private drawLine(target: Vector3 | null): void {
     const { gameViewMgr: hud, mapMgr } = GameMgr.instance
     const end = target && Util3D.pointToScreen(target, mapMgr.camera)
-    const isAhead = end !== null && end.w > 0
+    const { contentView } = hud.view
+    const { y: bottom } = contentView.localToGlobal({ x: 0, y: contentView.height })
+    const isAhead = end !== null && end.w > 0 && end.y < bottom
     hud.showGuideLine(isAhead)
     if (!isAhead) return
     const { guide_txt8: words } = hud.view.guideView

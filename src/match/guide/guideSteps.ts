@@ -1,6 +1,8 @@
 import { Vector3 } from 'three'
+import { GuideTalk } from '../../core/names/GuideTalk'
 import { PatternType } from '../../core/names/MatchEnums'
 import { SoundMgr } from '../../core/SoundMgr'
+import { TrackEvent } from '../../data/channel/TrackEvent'
 import { engine } from '../../engine/engine'
 import type { MState } from '../../entity/memory/MState'
 import { revealSoul } from '../../entity/memory/revealSoul'
@@ -20,6 +22,8 @@ import type { Signs } from './GuideSigns'
 /** One thing that the player of the first match learns. */
 export interface GuideStep {
   readonly name: string
+  /** The channel counts who gets through it. */
+  readonly code?: string
   /** He does not move meanwhile. */
   readonly isHeld?: boolean
   begin?(course: GuideCourse): void
@@ -62,6 +66,9 @@ function unlock({ _index }: MachineEntity): void {
   if (record) record.state = SelectState.CanSelect
 }
 
+/** To himself, while he looks on. */
+const say = (line: string, ms: number) => match().gameViewMgr.setTipsLimitTime(true, line, ms)
+
 /** Words, and the way to the place that they mean. */
 const lead = (text: number, place: Vector3) => ({ texts: [text], trail: place, line: place })
 
@@ -69,6 +76,10 @@ const lead = (text: number, place: Vector3) => ({ texts: [text], trail: place, l
 export const GUIDE_STEPS: readonly GuideStep[] = [
   {
     name: 'look, walk',
+    code: 'xs25',
+    begin() {
+      if (engine.stage.hasMouse) match().gameViewMgr.view.guideView.walk_hint.text = '按 W A S D 走一走'
+    },
     signs: ({ doings: { hasLooked, hasWalked } }) => ({ texts: [!hasLooked && 1, !hasWalked && 2] }),
     isOver: ({ doings: { hasLooked, hasWalked } }) => hasLooked && hasWalked,
   },
@@ -102,7 +113,8 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
       return {
         texts: [...texts, isGreeted && [18, spiritPlace()], !isGreeted && !hasChosenMode && [16, automatic]],
         ...way,
-        hasModes: true,
+        // Not where the spirit hovers as it comes.
+        hasModes: !isGreeted,
       }
     },
     isOver: () => isNear(soul().entity.checkPos, AT_SOUL),
@@ -123,12 +135,14 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
     isOver: () => soul().state === SelectState.NonSelect,
     async after({ scenes }) {
       const pedestal = lastPedestal()
+      say(GuideTalk.RoleTalkTxt3, JEWEL_MS)
       await engine.timer.wait(JEWEL_MS, scenes)
       await scenes.play(() => filmPedestal(scenes, pedestal, () => unlock(pedestal)))
     },
   },
   {
     name: 'light',
+    code: 'xs27',
     begin: (course) => course.lookAlong(lastPedestal().checkPos),
     signs({ reach, doings }) {
       const { checkPos } = lastPedestal()
@@ -140,7 +154,9 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
     isOver: () => lastPedestal().state === MachineState.triggered,
     async after({ scenes }) {
       KeyMgr.instance.SteerModeChange(KeyMode.Follow)
+      TrackEvent.timeTrackEvent('all7', ++player().gameInfo.submitJewelNum)
       SoundMgr.instance.playSoundByName('seLotusEnter')
+      say(GuideTalk.RoleTalkTxt7, KINDLING[0] + KINDLING[1])
       await engine.timer.when(kindle(lastPedestal(), KINDLING, player()), scenes)
       await scenes.play(() => filmBeam(scenes))
       await scenes.play(() => filmGhost(scenes, match().bossMonsterEntitys[0] as RoleEntity))

@@ -1,3 +1,4 @@
+import { GuideTalk } from '../../core/names/GuideTalk'
 import type { Keyframe, LayoutRecord } from '../../engine/layout/LayoutRecord'
 import { finger, HIDDEN, order, WORDS } from './hints'
 
@@ -54,7 +55,14 @@ export const guideViewLayout = {
             { type: 'Image', compId: 24, props: { ...SHORT, x: 20, y: 130, rotation: 180 } },
             {
               type: 'Label',
-              props: { text: '推动摇杆走一走', fontSize: 35, ...WORDS, centerX: 0, top: -70 },
+              props: {
+                var: 'walk_hint',
+                text: '推动摇杆走一走',
+                fontSize: 35,
+                ...WORDS,
+                centerX: 0,
+                top: -70,
+              },
             },
           ],
         },
@@ -66,20 +74,15 @@ export const guideViewLayout = {
           props: { var: 'guide_txt9', width: 1, height: 1, x: 1200, y: 600, ...HIDDEN },
           child: [{ type: 'Image', compId: 9, props: { ...ARROW, x: -70, y: -70, rotation: 45 } }],
         },
-        order('guide_txt10', '前往超度负怨孤魂'),
+        order('guide_txt10', GuideTalk.RoleTalkTxt2),
         order('guide_txt11', '捡起它，也许用得上'),
-        order('guide_txt12', '关上门，鬼就进不来'),
+        order('guide_txt12', GuideTalk.RoleTalkTxt4, { fontSize: 20 }),
         order('guide_txt13', '躲好别动，它正在找你'),
-        order('guide_txt14', '怪物走远了，快离开躲藏点'),
-        order('guide_txt15', '法阵已开，逃进光门'),
-        finger(
-          'guide_txt16',
-          'cAni5',
-          { x: 692, y: 640 },
-          { text: '在这里决定：它带路，还是跟着你', ...ABOVE },
-        ),
-        finger('guide_txt17', 'cAni6', { x: 567, y: 54 }, { text: '点这颗宝石，灵蝶带你去莲台', ...BELOW }),
-        finger('guide_txt18', 'cAni7', { x: 642, y: 640 }, { text: '灵蝶来了，它认得路', ...ABOVE }),
+        order('guide_txt14', GuideTalk.RoleTalkTxt5),
+        order('guide_txt15', GuideTalk.RoleTalkTxt8),
+        finger('guide_txt16', 'cAni5', { x: 692, y: 640 }, { text: GuideTalk.RoleTalkTxt1, ...ABOVE }),
+        finger('guide_txt17', 'cAni6', { x: 567, y: 54 }, { text: GuideTalk.RoleTalkTxt6, ...BELOW }),
+        finger('guide_txt18', 'cAni7', { x: 642, y: 640 }, { text: GuideTalk.PlayerStr, ...ABOVE }),
         finger('guide_txt19', 'cAni8', { x: 1240, y: 510 }, { text: '鬼来了！点这里逼退它', ...BESIDE }),
       ],
     },
