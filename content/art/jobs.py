@@ -1,7 +1,7 @@
 """What there is to make, by name."""
 import os
 
-from cast import ghost_clips, ghost_rig, ghosts, human_clips, human_rig, humans, thing_clips, things
+from cast import courts, finds, followers, ghost_clips, ghost_rig, ghosts, human_clips, human_rig, humans, thing_clips, things, wardrobe
 from kit.glb import Glb
 from kit.model import add_clips, role
 
@@ -134,11 +134,15 @@ JOBS = {
     'human_clips': clip_file('human_clips', human_rig.HUMAN, human_rig.solve, human_clips.CLIPS),
     'ghost_clips': clip_file('ghost_clips', ghost_rig.GHOST, ghost_rig.solve, ghost_clips.CLIPS),
 }
-JOBS.update({name: human(name, make) for name, make in humans.HUMANS.items()})
+JOBS.update({name: human(name, make) for name, make in (humans.HUMANS | wardrobe.WARDROBE).items()})
 JOBS.update({f'{name}_ghost': departed(f'{name}_ghost', make) for name, make in humans.HUMANS.items()})
 JOBS['r_5001'] = ghost('r_5001', ghosts.wraith, 0.86, fades=True)
 JOBS['r_2002'] = ghost('r_2002', ghosts.bride, 1.1)
 JOBS['r_3002'] = ghost('r_3002', ghosts.king, 1.34, ghost_clips.KING_CLIPS)
+for n in courts.SIGNS:
+    JOBS[f'r_200{n}'] = ghost(f'r_200{n}', lambda n=n: courts.ghost(n), 1.1)
+    JOBS[f'r_300{n}'] = ghost(f'r_300{n}', lambda n=n: courts.king(n), 1.34, ghost_clips.KING_CLIPS)
+JOBS.update({name: ghost(name, make, 0.92) for name, make in followers.FOLLOWERS.items()})
 JOBS['props_ghost01'] = creature('props_ghost01', things.SOUL, things.soul, thing_clips.soul_clips, 'idlestand', ground=False, fades=True)
 for n in range(1, 6):
     JOBS[f'props_lotuspod{n:02d}'] = thing(f'props_lotuspod{n:02d}', things.lotuspod(n))
@@ -149,4 +153,4 @@ for n in range(1, 11):
         JOBS[name] = creature(name, things.WINGS, lambda make=make, n=n: make(n), thing_clips.wing_clips, 'idlestand', strength=0, ground=False, shining=True, turned=True, lift=0.85, size=1.25)
 JOBS['1_GatePoint'] = thing('1_GatePoint', things.gate)
 JOBS['ef_pattern_end'] = thing('ef_pattern_end', things.portal)
-JOBS['props_30101'] = thing('props_30101', things.gourd)
+JOBS.update({f'props_{n}': thing(f'props_{n}', finds.find(n)) for n in finds.FINDS})

@@ -97,7 +97,8 @@ def head(body, look):
         # Nobody sees the skin under the hair.
         high = np.degrees(np.arcsin(np.clip(d[:, 1], -1, 1))) - np.interp(np.abs(np.degrees(np.arctan2(d[:, 0], d[:, 2]))), [0, 60, 90, 180], [58, 52, 22, -14])
         part['triangles'] = part['triangles'][(high[part['triangles']] < 0).any(1)]
-    eyes(body, look)
+    if not look.get('blind'):
+        eyes(body, look)
     nose = skull(facing(0.0, -15.0))[0]
     body.ball(nose + (0, 0, -0.003), (0.011, 0.009, 0.013), mix(skin, '#F0906A', 0.4), 'Bip001 Head', 5, 4, kind='skin', shade=0)
     stroke(body, look.get('mouth', [(-5.5, -30.5), (0, -33), (5.5, -30.5)]), 2.6, LIP, lift=0.0025)

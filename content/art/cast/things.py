@@ -357,19 +357,15 @@ def jewel(element):
     return make
 
 
-def gourd():
-    """A medicine gourd with a red cord: what most finds look like."""
-    thing = Thing('props_30101')
-    body = Body()
-    skin = colour('#D98E3C')
+def gourd(body, skin='#D98E3C', low='#A8561F', cord='#C0392B'):
+    """A medicine gourd with its cord."""
+    skin = colour(skin)
     rings = [(0.0, 0.0), (0.06, 0.004), (0.115, 0.05), (0.128, 0.1), (0.105, 0.16), (0.05, 0.2), (0.046, 0.215), (0.074, 0.25), (0.078, 0.28), (0.056, 0.32), (0.022, 0.35), (0.016, 0.375)]
-    body.loft([oval(14, r, r) + (0, y, 0) for r, y in rings], np.array([mix('#A8561F', mix(skin, '#F8D79A', 0.35), smooth(y, 0, 0.3)) for _, y in rings]))
+    body.loft([oval(14, r, r) + (0, y, 0) for r, y in rings], np.array([mix(low, mix(skin, '#F8D79A', 0.35), smooth(y, 0, 0.3)) for _, y in rings]))
     body.tube([(0, 0.37, 0), (0.004, 0.4, 0), (0.02, 0.43, 0)], [0.02, 0.016, 0.01], '#5F7A3C', sides=7)
-    body.loft([oval(12, r, r) + (0, y, 0) for r, y in ((0.05, 0.19), (0.062, 0.2), (0.062, 0.215), (0.05, 0.225))], '#C0392B')
-    body.tube([(0.055, 0.205, 0.02), (0.13, 0.18, 0.04), (0.15, 0.08, 0.04), (0.145, -0.01, 0.03)], [0.008, 0.01, 0.018, 0.012], '#C0392B', sides=6, count=8)
+    body.loft([oval(12, r, r) + (0, y, 0) for r, y in ((0.05, 0.19), (0.062, 0.2), (0.062, 0.215), (0.05, 0.225))], cord)
+    body.tube([(0.055, 0.205, 0.02), (0.13, 0.18, 0.04), (0.15, 0.08, 0.04), (0.145, -0.01, 0.03)], [0.008, 0.01, 0.018, 0.012], cord, sides=6, count=8)
     body.strip([(-0.02, 0.16, 0.106), (-0.01, 0.1, 0.132), (-0.02, 0.04, 0.113)], (0.035, 0, 0), '#EFE6D2', thick=0.004)
-    thing.add('body', body, strength=0.5)
-    return thing.glb, thing.entry(), thing.faces
 
 
 # --- Key spirits ------------------------------------------------------------------------------------------------------------
