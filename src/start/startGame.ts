@@ -24,6 +24,7 @@ import { NavMeshMgr } from '../ground/NavMeshMgr'
 import { RayCastMgr } from '../ground/RayCastMgr'
 import { GameMgr } from '../match/GameMgr'
 import { GuidePattern } from '../match/guide/GuidePattern'
+import { CatcherPattern } from '../match/hunt/catcher/CatcherPattern'
 import { HiderPattern } from '../match/hunt/hider/HiderPattern'
 import { KeyMgr } from '../match/keys/KeyMgr'
 import type { GameView } from '../ui/hud/GameView'
@@ -72,7 +73,7 @@ export function makeGame(settings: Settings = {}): void {
   KeyMgr.instance = new KeyMgr()
   GameMgr.instance = new GameMgr({
     entityMgr: EntityMgr.instance,
-    patterns: { guide: new GuidePattern(), hider: new HiderPattern() },
+    patterns: { guide: new GuidePattern(), hider: new HiderPattern(), catcher: new CatcherPattern() },
     makeHud: (gameMgr, view) => new GameViewMgr(gameMgr, view as GameView),
   })
   GameMgr.instance.mapMgr = makeMaps(GameMgr.instance)

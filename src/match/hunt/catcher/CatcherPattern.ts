@@ -1,0 +1,146 @@
+import { GlobalSetting } from '../../../core/GlobalSetting'
+import { PatternType } from '../../../core/names/MatchEnums'
+import { PortraitDir } from '../../../core/names/ResDir'
+import { Util3D } from '../../../core/space/Util3D'
+import { TrackEvent } from '../../../data/channel/TrackEvent'
+import { PlayerData } from '../../../data/player/PlayerData'
+import { CfgMgr } from '../../../data/tables/CfgMgr'
+import { engine } from '../../../engine/engine'
+import type { RoleEntity } from '../../../entity/role/RoleEntity'
+import { Cheats } from '../../setup/Cheats'
+import type { HuntRules } from '../HuntRules'
+import { MatchPattern } from '../MatchPattern'
+import { makeCatcherRoster } from '../roster'
+import { Exposure } from './Exposure'
+import { GhostButtons } from './GhostButtons'
+import { GhostHints } from './GhostHints'
+import { GhostSurroundings } from './GhostSurroundings'
+
+/** Row of the table `annunciation`. */
+const BEGINNING = 1016
+
+const START_HINT = 6
+const START_HINT_AFTER_MS = 10_000
+const START_HINT_MS = 5000
+
+/** The mark of a ghost that is seen is part of its model; the others are effects that hang on it. */
+const SEEN_MARK = 'checkbox'
+const OWN_MARK = 'er_2000_trail_01'
+const BACK_MARK = 'ef_2000_attackb_area_01'
+
+/** The player is the ghost. */
+export class CatcherPattern extends MatchPattern {
+  readonly type = PatternType.CatcherIII
+  readonly patternCfgId = 2
+
+  protected readonly rules: HuntRules = {
+    smallGhosts: 3,
+    isFirstMatch: ({ gamePassTimes }) =>
+      gamePassTimes < Number(CfgMgr.instance.getGlobalCfg().boxCreate_areaSelectNumPreviousInnings.value[0]),
+    hasFixedFirstSouls: false,
+    opensDoors: false,
+    showsNewSouls: true,
+    showsPedestals: false,
+    kindling: [1000, 1000],
+    botWays: 'patrolPointBossKey',
+  }
+
+  /** What looks around for the player's ghost in each tick; none when only bots play. */
+  private watch: { update(): void; hide?(): void }[] = []
+
+  override initRoleMsg(): void {
+    makeCatcherRoster(this.patternCfg, this.rules.smallGhosts)
+  }
+
+  // ---- Beginning
+
+  protected override initEntitys(): void {
+    super.initEntitys()
+    this.watch = []
+    const [boss] = this.gameMgr.bossMonsterEntitys
+    this.gameMgr.roleEntity = boss ?? null
+    if (!boss?.isMainRole) return
+    this.mark(boss)
+    const near = new GhostSurroundings(boss)
+    const hints = new GhostHints(boss)
+    this.watch = [near, new Exposure(boss), hints]
+    new GhostButtons(boss, near, hints).bind()
+    Cheats.allow(boss, () => this.endings.begin('sealed'))
+  }
+
+  private mark(boss: RoleEntity): void {
+    const { mapMgr, playerCampEntitys } = this.gameMgr
+    boss.checkSp = boss.sp.getObjectByName(SEEN_MARK) ?? null
+    if (boss.checkSp) boss.checkSp.visible = false
+    const hang = (name: string, role: RoleEntity) => {
+      const effect = mapMgr.showEffect(name, Util3D.ZeroV3, null, false)
+      if (effect) role.sp.children[1]?.add(effect)
+      return effect
+    }
+    boss.bossSelfSp = hang(OWN_MARK, boss)
+    for (const human of playerCampEntitys) human.attackEffect = hang(BACK_MARK, human)
+  }
+
+  protected override playOpening(): void {
+    const { gameViewMgr: hud, mapMgr, match, roleData, roleEntity } = this.gameMgr
+    if (roleEntity) mapMgr.cameraScript.followRole(roleEntity.sp, 'boss')
+    const player = PlayerData.instance
+    player.initFirstHints(player.IsFinishMonster, true)
+    if (roleData) {
+      hud.setBossName(roleData.getName())
+      hud.setBossHeadIcon(PortraitDir + roleData.skinCfg.headIconGameing)
+    }
+    this.gameMgr.announce(BEGINNING)
+    hud.showTotalDebugBtn(GlobalSetting.debug_btn_game)
+    hud.setTatolDebugBtnClick(() => hud.showTatolDebugBtnChild())
+    if (player.MonsterHints.StartMonster) {
+      engine.timer.once(START_HINT_AFTER_MS, match, () => {
+        player.MonsterHints.StartMonster = false
+        hud.SetFirstHintsVisible(START_HINT, true)
+        engine.timer.once(START_HINT_MS, match, () => hud.SetFirstHintsVisible(START_HINT, false))
+      })
+    }
+    mapMgr.curMap.playCatcherOpening(this)
+  }
+
+  // ---- The player's controls
+
+  override holdControls(): void {
+    const { gameViewMgr: hud } = this.gameMgr
+    this.stopCheckObj()
+    this.removeRockerControl()
+    this.removeCameraControl()
+    hud.showRocker(false)
+    hud.showBtnBox(false)
+  }
+
+  override returnControls(): void {
+    const { gameViewMgr: hud } = this.gameMgr
+    hud.showBtnBox(true)
+    hud.showRocker(true)
+    this.addRockerControl()
+    this.addCameraControl()
+    this.startCheckObj()
+  }
+
+  override startCheckObj(): void {
+    super.startCheckObj()
+    if (this.watch.length > 0) engine.timer.frameLoop(1, this.gameMgr.match, this.lookAround)
+  }
+
+  override stopCheckObj(): void {
+    super.stopCheckObj()
+    engine.timer.clear(this.gameMgr.match, this.lookAround)
+    for (const part of this.watch) part.hide?.()
+  }
+
+  private readonly lookAround = () => {
+    for (const part of this.watch) part.update()
+  }
+
+  // ---- Its end
+
+  protected override book(isWin: boolean): void {
+    TrackEvent.trackEvent(isWin ? 'huntWon' : 'huntLost')
+  }
+}

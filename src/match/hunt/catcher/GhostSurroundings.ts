@@ -1,0 +1,228 @@
+import { Vector3, Vector4 } from 'three'
+import { CollisionGroup } from '../../../core/names/CollisionGroup'
+import { GhostStage } from '../../../core/names/MatchEnums'
+import { RangeDetect } from '../../../core/space/RangeDetect'
+import { Util3D } from '../../../core/space/Util3D'
+import { CfgMgr } from '../../../data/tables/CfgMgr'
+import { engine } from '../../../engine/engine'
+import { forward } from '../../../engine/scene/transform'
+import type { MState } from '../../../entity/memory/MState'
+import type { RoleEntity } from '../../../entity/role/RoleEntity'
+import type { BaseCanConTrolDoorEntity } from '../../../entity/things/BaseCanConTrolDoorEntity'
+import type { MachineEntity } from '../../../entity/things/MachineEntity'
+import { DoorState, MachineState, TreasureBoxState } from '../../../entity/things/MapObjectState'
+import type { TreasureBoxView } from '../../../entity/things/TreasureBoxView'
+import { RayCastMgr } from '../../../ground/RayCastMgr'
+import { GameMgr } from '../../GameMgr'
+import { type Check, findNear } from '../../setup/checks'
+
+/** A soul is in reach from here; squared. */
+const SOUL = 1.5
+/** A pedestal is from a little farther than for humans; squared. */
+const PEDESTAL = 2
+const PEDESTAL_STOREY = 3
+const DOOR_STOREY = 2
+
+/** A door's button hangs so high over it, and no farther than this from the screen's middle. */
+const DOOR_HEIGHT = 1.5
+const ASIDE = 367
+
+/** A wall is felt from its chest. */
+const CHEST = 0.7
+/** Ticks from one look at walls and backs to the next. */
+const LOOK = 10
+
+/** A human is marked so long after he was seen freeing a soul. */
+const MARKED_MS = 10_000
+
+const place = new Vector3()
+const point = new Vector4()
+
+/** What is around the player's ghost, and which buttons that gives him in its present form. */
+export class GhostSurroundings {
+  tempSoulSuckTarget: RoleEntity | null = null
+  tempChangeRole: RoleEntity | null = null
+  tempTreasure: MState<TreasureBoxView> | null = null
+  tempMachine: MState<MachineEntity> | null = null
+  tempCanConDoor: MState<BaseCanConTrolDoorEntity> | null = null
+
+  private readonly markedUntil = new Map<RoleEntity, number>()
+  private ticks = 0
+
+  constructor(private readonly boss: RoleEntity) {}
+
+  /** A human who stands can be drained... */
+  private readonly drain: Check<RoleEntity> = {
+    things: () => GameMgr.instance.playerCampEntitys,
+    place: ({ sp }) => sp.position,
+    reach: () => this.grasp ** 2,
+    isFree: ({ stateSystem }) => stateSystem.canBeAttack(),
+    isRuledOut: () => !this.isIn(GhostStage.Ghosts) || this.isOrdered('MonsterSoulSucking'),
+    show: (human) => {
+      this.tempSoulSuckTarget = human
+      this.hud.showBiteBackBtn(human !== null)
+    },
+  }
+
+  /** ...and one who lies possessed, from nearer than the order reaches. */
+  private readonly possess: Check<RoleEntity> = {
+    things: () => GameMgr.instance.playerCampEntitys,
+    place: ({ sp }) => sp.position,
+    reach: () => this.grasp ** 2 / 2,
+    isFree: ({ stateSystem }) => stateSystem.isFall && !stateSystem.hasLeft,
+    isRuledOut: () => this.isIn(GhostStage.Wraith) || this.boss.stateSystem.isPossess,
+    show: (human) => {
+      this.tempChangeRole = human
+      this.hud.showChangeRoleBtn(human !== null)
+    },
+  }
+
+  private readonly soul: Check<MState<TreasureBoxView>> = {
+    things: () => GameMgr.instance.treasureMStates,
+    place: ({ entity }) => entity.checkPos,
+    reach: () => SOUL,
+    isFree: (record) => !record.hasControls() && record.entity.state !== TreasureBoxState.Opened,
+    isRuledOut: () => this.isOrdered('TargetTreasure'),
+    show: (record) => {
+      this.tempTreasure = record
+      this.hud.showSoakupBtn(record !== null)
+    },
+  }
+
+  /** The jewel's button takes the place of the attack. */
+  private readonly pedestal: Check<MState<MachineEntity>> = {
+    things: () => this.boss.memorySystem.selfMachineMState.filter((record) => record !== null),
+    place: ({ entity }) => entity.checkPos,
+    reach: ({ entity }) => entity.radiusSqua + PEDESTAL,
+    storey: PEDESTAL_STOREY,
+    isFree: ({ entity }) => entity.state === MachineState.triggered,
+    isRuledOut: () =>
+      GameMgr.instance.isEscapeState || this.isIn(GhostStage.Wraith) || this.isOrdered('RemoveJewel'),
+    show: (record) => {
+      this.tempMachine = record
+      this.hud.showRemovalBtn(record !== null)
+      this.hud.showAttkBtn(record === null)
+    },
+  }
+
+  private readonly door: Check<MState<BaseCanConTrolDoorEntity>> = {
+    things: () => GameMgr.instance.canControlDoorMStates,
+    place: ({ entity }) => entity.checkPos,
+    reach: ({ entity }) => entity.radiusSqua,
+    storey: DOOR_STOREY,
+    isFree: ({ entity }) => entity.state === DoorState.close,
+    isRuledOut: () => this.isIn(GhostStage.Wraith) || this.isOrdered('TargetcanConDoor'),
+    show: (record) => {
+      this.tempCanConDoor = record && this.placeDoorButton(record.entity) ? record : null
+      this.hud.showBrokeDoorBtn(this.tempCanConDoor !== null)
+    },
+  }
+
+  /** Each tick. */
+  update(): void {
+    const { isEvolve, isPhase, stateSystem } = this.boss
+    const canAct = !isEvolve && !stateSystem.isDead
+    this.look(this.drain, canAct)
+    this.look(this.possess, canAct)
+    this.look(this.soul, canAct)
+    this.look(this.pedestal, canAct)
+    this.look(this.door, canAct)
+    this.hud.showFakerBtn(isPhase === GhostStage.Wraith)
+    this.showKnownPedestals()
+    this.markHumans()
+    if (this.ticks++ % LOOK > 0) return
+    this.hud.showThroughWallBtn(canAct && this.isBeforeWall())
+    this.markBacks()
+  }
+
+  hide(): void {
+    for (const { attackEffect } of GameMgr.instance.playerCampEntitys) {
+      if (attackEffect) attackEffect.visible = false
+    }
+    this.hud.showThroughWallBtn(false)
+    this.hud.showPromptEffect_cat(false)
+    this.hud.showCheckTime(false)
+  }
+
+  private look<Thing>(check: Check<Thing>, canAct: boolean): void {
+    check.show(canAct ? findNear(check, this.boss) : null)
+  }
+
+  private get hud() {
+    return GameMgr.instance.gameViewMgr
+  }
+
+  private get grasp(): number {
+    return CfgMgr.instance.getGlobalCfg().appearDistance_absorb.value
+  }
+
+  private isIn(form: GhostStage): boolean {
+    return this.boss.isPhase === form
+  }
+
+  private isOrdered(
+    slot: 'MonsterSoulSucking' | 'TargetTreasure' | 'TargetcanConDoor' | 'RemoveJewel',
+  ): boolean {
+    return Boolean(this.boss.bttree.database.getDataByName(slot))
+  }
+
+  private placeDoorButton({ sp }: BaseCanConTrolDoorEntity): boolean {
+    if (!sp) return false
+    place.copy(sp.position).setY(sp.position.y + DOOR_HEIGHT)
+    const { w, x, y } = Util3D.pointToScreen(place, GameMgr.instance.mapMgr.camera, point)
+    if (w <= 0 || Math.abs(x - engine.stage.width / 2) > ASIDE) return false
+    this.hud.setBrokeDoorBtnPos(x, y)
+    return true
+  }
+
+  private isBeforeWall(): boolean {
+    if (!this.isIn(GhostStage.Wraith)) return false
+    const { ray } = RayCastMgr.instance
+    const { position } = this.boss.sp
+    ray.origin.copy(position).setY(position.y + CHEST)
+    forward(this.boss.sp, ray.direction).negate()
+    const reach = CfgMgr.instance.getGlobalCfg().WallPierceTriggerMaxDistance.value
+    const mask = RayCastMgr.wallMask(position.y)
+    return RayCastMgr.instance.rayCastSync(CollisionGroup.AllWall, mask, reach).succeeded
+  }
+
+  // ---- What he sees
+
+  /** He knows of pedestals only what the humans knew whom he has turned. */
+  private showKnownPedestals(): void {
+    const { isEscapeState, machines } = GameMgr.instance
+    for (const machine of machines) {
+      const isKnown = isEscapeState || Boolean(this.boss.memorySystem.selfMachineMState[machine._index])
+      machine.isHide = !isKnown
+      if (machine.sp) machine.sp.visible = isKnown
+    }
+  }
+
+  private markHumans(): void {
+    const { now } = engine.timer
+    const range = CfgMgr.instance.getGlobalCfg().cameraVisionRange.value
+    const { memorySystem, sp } = this.boss
+    for (const human of GameMgr.instance.playerCampEntitys) {
+      if (human.stateSystem.isExorcising && !((this.markedUntil.get(human) as number) > now)) {
+        this.markedUntil.set(human, now + MARKED_MS)
+      }
+      const isMarked = !human.stateSystem.hasLeft && (this.markedUntil.get(human) ?? 0) > now
+      const isNear = human.sp.position.distanceTo(sp.position) <= range
+      const isCovered = memorySystem.isbeOcclusioninhide[human._index] ?? false
+      this.hud.setTipIconAlphainBoss(isCovered, this.boss, human, isMarked, isNear)
+    }
+  }
+
+  /** A mark over each human behind whom the wraith stands. */
+  private markBacks(): void {
+    const [radius, angle] = CfgMgr.instance.getGlobalCfg().skillBackstabPreviewArea.value
+    for (const { attackEffect, sp, stateSystem } of GameMgr.instance.playerCampEntitys) {
+      if (!attackEffect) continue
+      const facing = forward(sp, place).negate()
+      attackEffect.visible =
+        this.isIn(GhostStage.Wraith) &&
+        stateSystem.canBeAttack() &&
+        RangeDetect.sectorRangeDectect(facing, sp.position, this.boss.sp.position, radius, angle / 2, 0)
+    }
+  }
+}
