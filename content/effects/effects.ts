@@ -430,7 +430,20 @@ export const EFFECTS: Readonly<Record<string, EffectParts>> = {
     fires(KING, 7),
     smoke('#1c0f12', 5, 0.45, 1, 1500, { loop: true, rise: 1.1, alpha: 0.45 }),
   ],
+  /** By this light the player finds a wraith that hardly anybody sees. */
   er_2000_trail_01: [
+    part('glow', SPIRIT, 2400, [1.5, 1.7], {
+      at: [0, 1, 0],
+      count: 3,
+      within: 2400,
+      loop: true,
+      face: 'upright',
+      stretch: 1.4,
+      turn: 0,
+      alpha: 0.22,
+      fade: [0.5, 0.5],
+    }),
+    ring(SPIRIT, 0.8, 0.9, 2400, { loop: true, count: 2, within: 2400, fade: [0.5, 0.5], alpha: 0.7 }),
     trail(GHOST, 0.5, 520, 0.45),
     smoke('#1a2a30', 6, 0.2, 0.8, 900, { loop: true, left: true, alpha: 0.5, at: [0, 0.5, 0] }),
   ],

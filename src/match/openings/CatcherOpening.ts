@@ -10,7 +10,7 @@ import type { GameMgr } from '../GameMgr'
 import type { MatchPattern } from '../hunt/MatchPattern'
 import { KeyMgr } from '../keys/KeyMgr'
 import { mayAct } from '../mayAct'
-import { placeBoss, playEntrance, playOpening } from './entrance'
+import { placeBoss, playEntrance, playOpening, widestYaw } from './entrance'
 
 const HUNTING_MUSIC = 4
 
@@ -60,7 +60,8 @@ export class CatcherOpening {
     const { playerCampEntitys: humans, monsterCampEntitys: ghosts } = this.gameMgr
     mapMgr.cameraScript.resetCamera()
     mapMgr.returnToMainCamera()
-    placeBoss(map, boss)
+    const yaw = widestYaw(map.bossAppearEffect.position)
+    placeBoss(map, boss, yaw)
     boss.memorySystem.startCheckTarget(humans)
     for (const human of humans) {
       human.sp.visible = true
@@ -68,6 +69,7 @@ export class CatcherOpening {
       human.resetAniName()
       if (mayAct(human)) human.setPause(false)
     }
+    boss.canOverlap = true
     boss.setPause(false)
     KeyMgr.instance.Init(humans, mapMgr)
     this.showHud(boss)
@@ -75,7 +77,7 @@ export class CatcherOpening {
     map.setTreasureBoxesShown(true)
     SoundMgr.instance.playBGM(HUNTING_MUSIC)
     const [, pitch = 0] = map.sceneCfg.roleInitCameraRtParam
-    mapMgr.cameraScript.setCameraAngles(0, pitch)
+    mapMgr.cameraScript.setCameraAngles(yaw, pitch)
     this.gameMgr.bossIsEnter = true
     void UIMgr.playPageAni(false)
   }

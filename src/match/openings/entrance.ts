@@ -1,4 +1,6 @@
+import { MathUtils, Vector3 } from 'three'
 import { GhostAnimCfg } from '../../core/names/AnimCfg'
+import { CollisionGroup } from '../../core/names/CollisionGroup'
 import { SoundMgr } from '../../core/SoundMgr'
 import { UIMgr } from '../../core/screen/UIMgr'
 import { engine } from '../../engine/engine'
@@ -6,10 +8,17 @@ import { Animator } from '../../engine/scene/Animator'
 import { setLocalEuler } from '../../engine/scene/transform'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { recoverNode } from '../../entity/things/recoverNode'
+import { RayCastMgr } from '../../ground/RayCastMgr'
 import { nodeOf } from '../../world/BaseMap'
 import type { Map101 } from '../../world/Map101'
 
 const MIST_MS = 2000
+
+const EYES = 1.5
+const FAR = 60
+/** Behind who is looked at. */
+const ROOM = 4
+const YAWS = Array.from({ length: 24 }, (_, i) => i * 15)
 
 /** Runs an opening. Should the match end meanwhile, the picture does not stay black. */
 export function playOpening(match: object, steps: () => Promise<void>): void {
@@ -39,13 +48,30 @@ export async function playEntrance(map: Map101, boss: RoleEntity): Promise<void>
   leave()
 }
 
-/** The boss stands where it was seen, from the end of the tick on: until then others may still move it. */
-export function placeBoss({ bossAppearEffect, scene3d }: Map101, boss: RoleEntity): void {
+/**
+ * The boss stands where it was seen, from the end of the tick on: until then others may still move it. A camera with
+ * this yaw has it from behind.
+ */
+export function placeBoss({ bossAppearEffect, scene3d }: Map101, boss: RoleEntity, yaw = 0): void {
   scene3d.add(boss.sp)
   boss.sp.visible = true
   engine.timer.callLater(boss, () => {
     boss.sp.position.copy(bossAppearEffect.position)
-    setLocalEuler(boss.sp, 0, 180, 0)
+    setLocalEuler(boss.sp, 0, 180 - yaw, 0)
     engine.poses.cut(boss.sp)
   })
+}
+
+/** Yaw of a camera that has room here and sees far: nobody is to begin with a wall before his eyes. */
+export function widestYaw(place: Vector3): number {
+  const { AllWall, CameraBlockGroup } = CollisionGroup
+  const eyes = place.clone().setY(place.y + EYES)
+  const see = (yaw: number) => {
+    const angle = MathUtils.degToRad(yaw)
+    const end = new Vector3(Math.sin(angle), 0, -Math.cos(angle)).multiplyScalar(FAR).add(eyes)
+    const hit = RayCastMgr.instance.rayCastFromTo(eyes, end, AllWall, CameraBlockGroup)
+    return hit.succeeded ? hit.distance : FAR
+  }
+  const worth = (yaw: number) => see(yaw) * Math.min(1, see(yaw + 180) / ROOM)
+  return YAWS.reduce((best, yaw) => (worth(yaw) > worth(best) ? yaw : best))
 }

@@ -15,6 +15,7 @@ import { Exposure } from './Exposure'
 import { GhostButtons } from './GhostButtons'
 import { GhostHints } from './GhostHints'
 import { GhostSurroundings } from './GhostSurroundings'
+import { OwnBody } from './OwnBody'
 
 /** Row of the table `annunciation`. */
 const BEGINNING = 1016
@@ -63,7 +64,7 @@ export class CatcherPattern extends MatchPattern {
     this.mark(boss)
     const near = new GhostSurroundings(boss)
     const hints = new GhostHints(boss)
-    this.watch = [near, new Exposure(boss), hints]
+    this.watch = [near, new Exposure(boss), hints, new OwnBody(boss)]
     new GhostButtons(boss, near, hints).bind()
     Cheats.allow(boss, () => this.endings.begin('sealed'))
   }
@@ -78,6 +79,7 @@ export class CatcherPattern extends MatchPattern {
       return effect
     }
     boss.bossSelfSp = hang(OWN_MARK, boss)
+    if (boss.bossSelfSp) boss.bossSelfSp.visible = true
     for (const human of playerCampEntitys) human.attackEffect = hang(BACK_MARK, human)
   }
 
