@@ -153,7 +153,7 @@ export class ChaseGhostCondition extends BTEntityPrecondition {
       this.chaseTime = 0
       return false
     }
-    const isSeen = boss.sp.visible && this.entity.memorySystem.isbeOcclusion[boss._index]
+    const isSeen = boss.isShown && this.entity.memorySystem.isbeOcclusion[boss._index]
     this.chaseTime = isSeen ? CHASE_MS : this.chaseTime - engine.timer.delta
     return this.chaseTime > 0
   }

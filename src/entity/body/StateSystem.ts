@@ -237,8 +237,8 @@ export class StateSystem extends StateFlags {
 
   /** Hidden ghosts count only for who looks for spirits. */
   private isHated(): boolean {
-    for (const { hatredSystem, sp } of GameMgr.instance.monsterCampEntitys) {
-      if (!sp.visible && !this.isExploring) continue
+    for (const { hatredSystem, isShown } of GameMgr.instance.monsterCampEntitys) {
+      if (!isShown && !this.isExploring) continue
       if (hatredSystem.getTotalHatredByIndex(this.entity._index) > 0) return true
     }
     return false

@@ -126,11 +126,14 @@ export class MemorySystem extends TargetChoice {
     copy.state = isNear && this.isTaken(machine) ? SelectState.SomeOneControl : SelectState.CanSelect
   }
 
-  /** The bot learns of every pedestal that it passes, and gives up one that others light. */
+  /**
+   * The bot learns of every unlocked pedestal that it passes, whatever the player sees of it, and gives up one that
+   * others light.
+   */
   private lookAtMachines(): void {
     for (const record of this.machineMState) {
-      const { entity: machine, _index } = record
-      if (!machine.sp?.visible) continue
+      const { entity: machine, state, _index } = record
+      if (state === SelectState.NotDetected) continue
       if (Util3D.distancePointXZ(machine.checkPos, this.entity.sp.position) >= PEDESTAL_SEEN) continue
       this.selfMachineMState[_index] ??= record.clone()
       if (machine !== this.read(this.targetMachineId)) continue
@@ -208,7 +211,7 @@ export class MemorySystem extends TargetChoice {
     if (this.selfEnemyTargets && engine.timer.now >= this.forgetAt) this.clearEnemyInfor()
     const { position } = this.entity.sp
     for (const ghost of GameMgr.instance.monsterCampEntitys) {
-      if (!this.isbeOcclusion[ghost._index] || !isShown(ghost)) continue
+      if (!this.isbeOcclusion[ghost._index] || !ghost.isShown) continue
       if (Math.abs(ghost.sp.position.y - position.y) < STOREY_HEIGHT) this.updateEnemyTargets(ghost)
     }
     // Who runs to help somebody knows what he runs into.
@@ -264,7 +267,7 @@ export class MemorySystem extends TargetChoice {
     const { sp } = this.entity
     const place = target.sp.position
     return (
-      target.sp.visible &&
+      target.isShown &&
       RangeDetect.sectorRangeDectect(
         forward(sp, facing),
         sp.position,
@@ -301,11 +304,6 @@ export class MemorySystem extends TargetChoice {
 /** The ghost from which somebody called for help is still about. */
 function needsHelp({ memorySystem, stateSystem }: RoleEntity): boolean {
   return !stateSystem.hasLeft && memorySystem.selfEnemyTargets !== null
-}
-
-/** The player's ghost is seen only while it is lit. */
-function isShown({ isMainRole, checkSp, sp }: RoleEntity): boolean {
-  return isMainRole ? (checkSp?.visible ?? false) : sp.visible
 }
 
 function remove(roles: RoleEntity[], role: RoleEntity): void {

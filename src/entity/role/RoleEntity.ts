@@ -123,6 +123,11 @@ export class RoleEntity extends RoleBody {
   get checkOb(): boolean {
     return this.canOverlap
   }
+  /** Others can see it, if nothing stands between them. The player always sees his own ghost: its mark tells. */
+  get isShown(): boolean {
+    const isOwnGhost = this.isMainRole && this.roleData.type === EntityType.Boss
+    return this.sp.visible && (!isOwnGhost || (this.checkSp?.visible ?? true))
+  }
   get survivalTime(): number {
     return this.lifeTime
   }
