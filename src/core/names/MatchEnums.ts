@@ -65,17 +65,3 @@ export enum MapId {
   /** The guide map. */
   MAP_100 = 2,
 }
-
-/** A slot of the HUD's prop box. */
-export enum PropSlotState {
-  Empty = 0,
-  NonEmpty = 1,
-  /** Beyond the slots that the player has: nothing of it shows. */
-  Locked = 2,
-}
-
-/** A slot of the HUD's skill box. */
-export enum SkillSlotState {
-  Empty = 0,
-  Use = 1,
-}

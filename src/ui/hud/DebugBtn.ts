@@ -16,8 +16,4 @@ export class DebugBtn extends layout({
   bindClick(handler: Method, caller: object): void {
     Utils.addClick(this.debug_btn1, handler, caller)
   }
-
-  removeClick(): void {
-    this.debug_btn1.offAll()
-  }
 }

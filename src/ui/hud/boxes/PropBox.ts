@@ -1,4 +1,3 @@
-import { PropSlotState } from '../../../core/names/MatchEnums'
 import { GameIconDir } from '../../../core/names/ResDir'
 import { Utils } from '../../../core/Utils'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
@@ -49,12 +48,6 @@ export class PropBox extends layout(propBoxLayout) {
       slot.visible = place < count
       slot.put('')
     }
-  }
-
-  getState(slot: number): PropSlotState {
-    const found = this.slots[slot - 1]
-    if (!found?.visible) return PropSlotState.Locked
-    return found.icon.visible ? PropSlotState.NonEmpty : PropSlotState.Empty
   }
 
   setBoxClick(clicked: (slot: number) => void): void {

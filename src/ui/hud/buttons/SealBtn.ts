@@ -89,10 +89,6 @@ export abstract class SealBtn extends layout(sealLayout) {
     }
   }
 
-  removeClick(): void {
-    this.btn.offAll()
-  }
-
   /** Idle and hidden. */
   abstract resetBtnState(): void
 }

@@ -35,10 +35,6 @@ export class DebugCheatBox extends layout({
     this.bind(this.toDiao, act)
   }
 
-  setAddSpeedClick(act: Act): void {
-    this.bind(this.addSpeed, act)
-  }
-
   private bind(button: typeof this.change, act: Act): void {
     Utils.addClick(button, () => act(), this, false, TAP_GUARD_MS)
   }
