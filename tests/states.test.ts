@@ -33,7 +33,7 @@ test('each moment at each size: a thumb reaches every button, and no text is too
     for (const [width, height] of WINDOWS) {
       engine.stage.resize(width, height)
       const nodes = seen(engine.stage)
-      const buttons = nodes.filter((node) => node.hasListener('click') && node.mouseEnabled !== false)
+      const buttons = seen(frontmost()).filter(isButton)
       for (const fault of [...buttons.flatMap(reachFaults), ...nodes.flatMap(textFaults)]) {
         faults.push(`${state.name}, ${width}x${height}: ${fault}`)
       }
@@ -41,6 +41,16 @@ test('each moment at each size: a thumb reaches every button, and no text is too
   }
   expect(faults).toEqual([])
 }, 30_000)
+
+const isButton = (node: DisplayNode) => node.hasListener('click') && node.mouseEnabled !== false
+
+/** What takes a tap in the corner belongs to a dialog, if there is one: nobody reaches what lies below it. */
+function frontmost(): DisplayNode {
+  const { stage } = engine
+  let node = stage.hit({ x: stage.width - 1, y: stage.height - 1 })
+  while (node?.parent && !seen(node).some(isButton)) node = node.parent
+  return node ?? stage
+}
 
 /** What its layout calls it. */
 function nameOf(node: DisplayNode): string {
@@ -55,6 +65,7 @@ function nameOf(node: DisplayNode): string {
 function reachFaults(button: DisplayNode): string[] {
   const half = (Math.min(1, engine.stage.width / DESIGN_WIDTH) * THUMB) / 2 - 1
   const middle = button.localToGlobal({ x: button.width / 2, y: button.height / 2 })
+  if (!isScrolledTo(button, middle)) return []
   const top = engine.stage.hit({ ...middle })
   if (!top || !button.contains(top))
     return [`${nameOf(button)} is covered by ${top ? nameOf(top) : 'nothing'}`]
@@ -64,13 +75,20 @@ function reachFaults(button: DisplayNode): string[] {
     .map(([side]) => `${nameOf(button)} ends too soon at its ${side}`)
 }
 
+function isScrolledTo(node: DisplayNode, middle: Point): boolean {
+  for (let up = node.parent; up; up = up.parent) if (up.clips && !holds(up, middle)) return false
+  return true
+}
+
+function holds(node: DisplayNode, point: Point): boolean {
+  const { x, y } = node.globalToLocal(point)
+  return x >= 0 && y >= 0 && x < node.width && y < node.height
+}
+
 /** A tap there has an effect, or falls on a picture that has none. */
 const isTaken = (point: Point) =>
   engine.stage.hit({ ...point })?.takesTaps() ||
-  seen(engine.stage).some((node) => {
-    const { x, y } = node.globalToLocal(point)
-    return node instanceof Image && x >= 0 && y >= 0 && x < node.width && y < node.height
-  })
+  seen(engine.stage).some((node) => node instanceof Image && holds(node, point))
 
 function textFaults(node: DisplayNode): string[] {
   if (!(node instanceof Label) || !node.text) return []

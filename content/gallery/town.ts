@@ -1,8 +1,8 @@
 import { type Object3D, Vector3 } from 'three'
+import { GlobalSetting } from '../../src/core/GlobalSetting'
 import { CfgPath } from '../../src/core/names/CfgPath'
 import { EntityType, MapId } from '../../src/core/names/MatchEnums'
 import { CommonEffectRes, GuideMapRes, LotusEffectRes, MainMapRes } from '../../src/core/names/PreloadRes'
-import { ViewTable } from '../../src/core/screen/ViewTable'
 import { CfgMgr } from '../../src/data/tables/CfgMgr'
 import { engine } from '../../src/engine/engine'
 import { TICK_MS } from '../../src/engine/GameTimer'
@@ -13,7 +13,7 @@ import { startWeb } from '../../src/engine/web/startWeb'
 import { RoleData } from '../../src/entity/role/RoleData'
 import { GameMgr } from '../../src/match/GameMgr'
 import { makeGame } from '../../src/start/startGame'
-import { picturesOf } from '../../src/ui/picturesOf'
+import { menuFiles } from './states/menus'
 import { StillMatch, stillRoles } from './states/StillMatch'
 import { reach, states } from './states/states'
 
@@ -71,6 +71,8 @@ class Town {
 }
 
 async function start(): Promise<void> {
+  // Whatever is shown here, the player of this browser keeps what he has.
+  GlobalSetting.banDataSave = true
   await startWeb(document.getElementById('game') as HTMLElement)
   makeGame()
   const mapId = new URLSearchParams(location.search).has('guide') ? 100 : 101
@@ -78,12 +80,11 @@ async function start(): Promise<void> {
   CfgMgr.instance.init()
   const effects = Object.values({ ...CommonEffectRes, ...LotusEffectRes, ...GuideMapRes, ...MainMapRes })
   const prefabs = effects.map((url): LoadItem => ({ url, type: 'prefab' }))
-  const pictures = picturesOf(ViewTable.GameView)
   await engine.loader.load([
     ...CfgMgr.instance.getSceneLoadList(mapId),
     ...prefabs,
     ...stillRoles(),
-    ...pictures,
+    ...menuFiles(),
   ])
 
   StillMatch.openHud()
@@ -91,8 +92,12 @@ async function start(): Promise<void> {
   GameMgr.instance.mapMgr.changeMap(mapId === 100 ? MapId.MAP_100 : MapId.MAP_101)
   const town = new Town()
   // Pictures are taken of a game that stands; in the gallery it goes on.
-  const run = (ms: number) => {
-    for (let ticks = ms / TICK_MS; ticks > 0; ticks--) engine.step()
+  const run = async (ms: number) => {
+    for (let ticks = ms / TICK_MS; ticks > 0; ticks--) {
+      engine.step()
+      // Whoever waits for something goes on.
+      await null
+    }
   }
   let first: Object3D
   const show = async (name: string, stands = false) => {

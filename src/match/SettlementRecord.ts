@@ -16,9 +16,11 @@ export interface SettlementRecord {
 
 /** Every range goes from what the player had before the match to what he has now. */
 export interface MatchGains {
+  /** Of the role that he played. */
+  skin: number
   /** All that he ever got. */
   exp: readonly [number, number]
-  /** Of the role that he played. */
+  /** Of that role. */
   mastery: readonly [number, number]
   gold: number
   cap: number

@@ -42,6 +42,7 @@ export class StillMatch {
   constructor(readonly pattern: PatternType) {
     const { instance: match } = GameMgr
     match.resetMatch()
+    UIMgr.closeAllExcept(ViewTable.GameView)
     this.hud.hideAll()
     match.changePattern(pattern)
     // The HUD asks which mode runs; the mode itself hears of nothing.

@@ -1,4 +1,5 @@
 import { hudStates } from './hud'
+import { menuStates } from './menus'
 
 /** Something that a player may see, brought about as the game itself does it. */
 export interface State {
@@ -14,7 +15,7 @@ const REST_MS = 3500
 const LOOK_MS = 700
 
 /** Everything that is pictured, tried and shown in the gallery. Whatever else has a face is a further list here. */
-export const states: readonly State[] = [...hudStates]
+export const states: readonly State[] = [...menuStates, ...hudStates]
 
 /** Brings a state to the moment in which it is to be looked at. `run` lets game time pass. */
 export async function reach({ show, act, ms = LOOK_MS }: State, run: (ms: number) => unknown): Promise<void> {

@@ -30,5 +30,10 @@ export const BuffId = {
 /** Rows of `prop`. */
 export const PropId = { Potion: 30101 } as const
 
-/** Rows of `skinRole`. */
-export const SkinId = { Guide: 100101 } as const
+/** Rows of `skinRole` and `skinMonster`. */
+export const SkinId = {
+  /** Who plays the tutorial wears it, and keeps it. */
+  Guide: 100101,
+  /** Every boss begins in it. */
+  Wraith: 500101,
+} as const

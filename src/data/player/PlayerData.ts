@@ -125,6 +125,12 @@ export class PlayerData extends Profile {
       this.playerLevel++
   }
 
+  /** What the player has gained within his level, and what the whole level takes. */
+  getLevelProgress(): [gained: number, whole: number] {
+    const [start, end] = this.levelCfg.scoreSection
+    return [Math.min(this.playerExp, end) - start, end - start]
+  }
+
   /** What a match pays at this level: coins, and what `cap` counts. */
   getLevelReward(): [gold: number, cap: number] {
     return [this.levelCfg.awardGoodNum2, this.levelCfg.awardGoodNum]

@@ -1,3 +1,4 @@
+import { SkinId } from '../../core/names/Ids'
 import { FakeIconDir } from '../../core/names/ResDir'
 import { Utils } from '../../core/Utils'
 import { PlayerData } from '../../data/player/PlayerData'
@@ -7,8 +8,6 @@ import type { RoleData } from '../../entity/role/RoleData'
 import { GameMgr } from '../GameMgr'
 import { bossRecord, humanRecord, smallGhostRecords } from '../setup/records'
 
-/** Every boss begins in it. */
-const WRAITH_SKIN = 500101
 /** For who chose a skin that the game does not have. */
 const COMMON_SKIN = 100101
 
@@ -26,7 +25,7 @@ export function makeHiderRoster(mode: Readonly<ModeCfg>, smallGhosts: number): v
   match.playerDatas = [match.roleData, ...drawHumans(mode.aiRoleNum, skin)]
 
   player.curGameMonsterSkin = Utils.randomInArray(opponents().skinBossID) as number
-  match.bossDatas = Array.from({ length: mode.aiBossNum }, () => bossRecord(WRAITH_SKIN))
+  match.bossDatas = Array.from({ length: mode.aiBossNum }, () => bossRecord(SkinId.Wraith))
   finishRoster(smallGhosts)
 }
 
@@ -34,9 +33,9 @@ export function makeHiderRoster(mode: Readonly<ModeCfg>, smallGhosts: number): v
 export function makeCatcherRoster(mode: Readonly<ModeCfg>, smallGhosts: number): void {
   const match = beginRoster(mode)
   const player = PlayerData.instance
-  if (!CfgMgr.instance.getSkinMonsterCfgById(player.curMonsterSkin)) player.curMonsterSkin = WRAITH_SKIN
+  if (!CfgMgr.instance.getSkinMonsterCfgById(player.curMonsterSkin)) player.curMonsterSkin = SkinId.Wraith
   player.curGameMonsterSkin = player.curMonsterSkin
-  match.roleData = asPlayer(bossRecord(WRAITH_SKIN))
+  match.roleData = asPlayer(bossRecord(SkinId.Wraith))
   match.bossDatas = [match.roleData]
   match.playerDatas = drawHumans(mode.aiRoleNum)
   finishRoster(smallGhosts)

@@ -3,7 +3,7 @@ import { LIGHT, reach } from './menuParts'
 
 const SLOT = { width: 200, height: 400, anchorX: 0.5, anchorY: 0.5 } as const
 /** Columns and rows of the badges, in the order in which they are filled. */
-const COLUMNS = [78, 25, 131, 78, 25] as const
+const COLUMNS = [78, 30, 126, 78, 30] as const
 const FILLED = ['achievem_1', 'achievem_3', 'achievem_2', 'achievem_4', 'achievem_5'] as const
 
 const badge = (name: string, x: number, y: number) =>
@@ -18,7 +18,7 @@ const badge = (name: string, x: number, y: number) =>
       },
       {
         type: 'Label',
-        props: { name: 'num', ...LIGHT, text: 'X1', fontSize: 20, x: 28, y: 26, mouseEnabled: false },
+        props: { name: 'num', ...LIGHT, text: 'X1', fontSize: 20, right: 0, y: 26, mouseEnabled: false },
       },
       {
         type: 'Image',

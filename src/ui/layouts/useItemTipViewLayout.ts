@@ -7,7 +7,7 @@ export const useItemTipViewLayout = {
   child: [
     {
       type: 'Box',
-      props: { left: 0, right: 0, height: 750, bgColor: '#000000', alpha: 0.5, mouseEnabled: true },
+      props: { left: 0, right: 0, height: 750, bgColor: '#000000', alpha: 0.75, mouseEnabled: true },
     },
     {
       type: 'Image',

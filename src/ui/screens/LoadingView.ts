@@ -1,4 +1,5 @@
 import { GlobalSetting } from '../../core/GlobalSetting'
+import { PatternType } from '../../core/names/MatchEnums'
 import { LoadStep } from '../../core/screen/LoadStep'
 import { StageConfig } from '../../core/screen/StageConfig'
 import { UIMgr } from '../../core/screen/UIMgr'
@@ -87,16 +88,26 @@ export class LoadingView extends LoadingScreen {
     player.resetMagicinstrument()
 
     const left = this.openTime + this.coolTime - engine.timer.now
+    const { debug_instGame } = GlobalSetting
     engine.timer.once(left > 0 ? left : LEAST_DELAY_MS, this, () =>
-      changeScreen(this, ViewTable.EnterView, {
+      changeScreen(this, debug_instGame ? ViewTable.ResLoadView : ViewTable.EnterView, {
         cover: [200, 0],
         uncover: [200, 300],
         // It lies below all later screens, for as long as the game runs.
         between: () => {
           const view = UIMgr.openUI(ViewTable.GameView, undefined, false)
           if (view) GameMgr.instance.init(view)
+          if (debug_instGame) choosePattern()
         },
       }),
     )
   }
+}
+
+/** Without a title nobody is asked which side he takes. */
+function choosePattern(): void {
+  const pattern = GlobalSetting.debug_instGameModeBoss ? PatternType.CatcherIII : PatternType.HiderIII
+  PlayerData.instance.selPatternIndex = pattern
+  GameMgr.instance.changePattern(pattern)
+  TrackEvent.trackEvent('instGame')
 }

@@ -20,7 +20,7 @@ export class IndexView extends screen(indexViewLayout) {
   declare dataSource: { destroyCallback?: () => void } | undefined
 
   override onAwake(): void {
-    for (const button of [this.box_enterPattern, this.box_guideClick]) this.regClick(button, this.onEnter)
+    this.regClick(this.isFirstRun ? this.box_guideClick : this.box_enterPattern, this.onEnter)
     this.regClick(this.btn_ageTip, () => UIMgr.openUI(ViewTable.AgeTipView))
     this.regClick(this.privacy_btn, () => UIMgr.openUI(ViewTable.PrivacyView2, { type: 0 }))
     this.regClick(this.user_btn, () => UIMgr.openUI(ViewTable.PrivacyView2, { type: 1 }))
@@ -57,13 +57,11 @@ export class IndexView extends screen(indexViewLayout) {
 
   private refreshPlayer(): void {
     const { instance: player } = PlayerData
-    const { scoreSection } = CfgMgr.instance.getPlayerLevelCfg()[player.getPlayerLevel()] ?? {}
-    const [start, end] = scoreSection ?? [0, 0]
-    const gained = Math.min(player.getPlayerExp(), end) - start
+    const [gained, whole] = player.getLevelProgress()
     this.playeName.text = player.nickName
     this.playerLevel.text = `lv.${player.getPlayerLevel()}`
-    this.expText.text = `${gained}/${end - start}`
-    this.ExpProgress.width = (gained / (end - start)) * this.expBarBox.width
+    this.expText.text = `${gained}/${whole}`
+    this.ExpProgress.width = (gained / whole) * this.expBarBox.width
     this.playerHead.skin = player.getHeadIconUrl()
   }
 

@@ -1,5 +1,6 @@
 import { SceneId } from '../../../core/names/Ids'
 import { PatternType } from '../../../core/names/MatchEnums'
+import { GameIconDir } from '../../../core/names/ResDir'
 import type { UIBaseView } from '../../../core/screen/UIBaseView'
 import { UIMgr } from '../../../core/screen/UIMgr'
 import { ViewTable } from '../../../core/screen/ViewTable'
@@ -15,6 +16,8 @@ import { MatchLoadingScreen, Packages } from './MatchLoadingScreen'
 
 /** The same before the tutorial. */
 export class GpMatchView extends MatchLoadingScreen {
+  static readonly shows = [`${GameIconDir}map_100.jpg`]
+
   protected readonly title = '关卡地图介绍'
 
   override onAwake(): void {

@@ -1,3 +1,4 @@
+import { GameIconDir } from '../../../core/names/ResDir'
 import { UIMgr } from '../../../core/screen/UIMgr'
 import { ViewTable } from '../../../core/screen/ViewTable'
 import { platform } from '../../../data/channel/platform'
@@ -14,6 +15,8 @@ import { MatchLoadingScreen, Packages } from './MatchLoadingScreen'
 
 /** The last screen before a match in the town. */
 export class MatchView extends MatchLoadingScreen {
+  static readonly shows = [`${GameIconDir}map_101.jpg`]
+
   declare dataSource: TrialData | undefined
   protected readonly title = '今夜的镇子'
 

@@ -10,7 +10,6 @@ import { PlayerData } from '../../../data/player/PlayerData'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
 import type { Image } from '../../../engine/display/Image'
 import type { Label } from '../../../engine/display/Label'
-import { GameMgr } from '../../../match/GameMgr'
 import type { SettlementRecord } from '../../../match/SettlementRecord'
 import { rankViewLayout } from '../../layouts/rankViewLayout'
 import { watchVideo } from '../watchVideo'
@@ -31,12 +30,14 @@ export class RankView extends screen(rankViewLayout) {
     this.fitNarrowStage(this.contentView)
     if (platform.isQuire) AdBridge.instance.showOpenAd()
 
-    const { exp, mastery, gold, cap } = bookMatch(this.dataSource)
+    const { skin, exp, mastery, gold, cap } = bookMatch(this.dataSource)
     this.lab_acquire1.text = String(gold)
     this.lab_acquire2.text = String(cap)
     this.img_userHead.skin = PlayerData.instance.getHeadIconUrl()
     this.lab_userName.text = PlayerData.instance.nickName
     this.showExp(exp)
+    this.img_role_icon.skin = CfgMgr.instance.getAwardIconUrl(skin)
+    this.lab_skinName.text = CfgMgr.instance.getSkinCfgById(skin).name
     this.showProficiency(mastery)
   }
 
@@ -63,9 +64,6 @@ export class RankView extends screen(rankViewLayout) {
   }
 
   private showProficiency([from, to]: readonly [number, number]): void {
-    const { instance: match } = GameMgr
-    this.img_role_icon.skin = match.roleData?.awardIconUrl ?? ''
-    this.lab_skinName.text = match.roleData?.skinCfg.name ?? ''
     const rank = CfgMgr.instance.getMasteryCfgByScore(Math.max(1, to))
     const end = rank?.scoreSection[1] ?? 0
     this.proficiency_text.text = rank?.leveTitle ?? ''

@@ -1,11 +1,10 @@
+import { SkinId } from '../../../core/names/Ids'
 import { PlayerData } from '../../../data/player/PlayerData'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
+import type { RoleData } from '../../../entity/role/RoleData'
 import { GameMgr } from '../../../match/GameMgr'
 import type { MatchGains, SettlementRecord } from '../../../match/SettlementRecord'
 import { gradeOf } from './grades'
-
-/** Whatever the ghost has grown into: every hunt is one of the wraith that it began as. */
-const WRAITH_ID = 5001
 
 /** Pays the player for a match, once: what he gets is his before any screen shows it. */
 export function bookMatch(record: SettlementRecord): MatchGains {
@@ -18,7 +17,9 @@ function book(record: SettlementRecord): MatchGains {
   const { instance: player } = PlayerData
   const { instance: match } = GameMgr
   const settled = isBossMode ? bossInfo : playerArray[0]
-  const role = playedRole(isBossMode)
+  // Whatever the ghost has grown into: every hunt is one of the wraith that it began as.
+  const skin = isBossMode ? SkinId.Wraith : (match.roleData as RoleData).skinId
+  const role = roleOf(skin)
   const before = { exp: player.getPlayerExp(), mastery: player.getRoleProficiency(role) }
 
   player.addPlayerExp(CfgMgr.instance.getGlobalCfg().basicExpPerGame.value)
@@ -30,7 +31,9 @@ function book(record: SettlementRecord): MatchGains {
   if (isBossMode) player.IsFinishMonster = player.firstGhostMatchBoost = false
   else player.winOrLoseStreak = goOn(player.winOrLoseStreak, isWin)
   match.isVideoTry = match.isJuanTry = false
+  noteShownLevel()
   return {
+    skin,
     exp: [before.exp, player.getPlayerExp()],
     mastery: [before.mastery, player.getRoleProficiency(role)],
     gold,
@@ -46,8 +49,17 @@ export function payLevelReward(): void {
   player.cap += cap
 }
 
-const playedRole = (isBossMode: boolean) =>
-  isBossMode ? WRAITH_ID : (GameMgr.instance.roleData?.cfg.id ?? 0)
+function roleOf(skin: number): number {
+  const cfg = CfgMgr.instance.getSkinCfgById(skin)
+  return 'roleID' in cfg ? cfg.roleID : cfg.monsterID
+}
+
+/** Other editions of the game, which share the profile, go on from here. */
+function noteShownLevel(): void {
+  const { instance: player } = PlayerData
+  ;[player.LastEXP, player.LastMaxEXP] = player.getLevelProgress()
+  player.UpdateLevel = CfgMgr.instance.getPlayerLevelCfg()[player.getPlayerLevel()]?.scoreSection[1] ?? 0
+}
 
 /** Above 0 wins in a row, below it losses. */
 function goOn(streak: number, isWin: boolean): number {
