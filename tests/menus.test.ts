@@ -1,50 +1,86 @@
-import { beforeEach, expect, test } from 'vitest'
-import { EventMgr } from '../src/core/EventMgr'
-import { GameState } from '../src/core/names/MatchEnums'
-import { UIMgr } from '../src/core/screen/UIMgr'
-import { ViewTable } from '../src/core/screen/ViewTable'
+import { expect, test, vi } from 'vitest'
+import { SceneId } from '../src/core/names/Ids'
+import { type ViewEntry, ViewTable } from '../src/core/screen/ViewTable'
 import { PlayerData } from '../src/data/player/PlayerData'
-import { GameMgr } from '../src/match/GameMgr'
-import { type Game, play } from './play'
+import { CfgMgr } from '../src/data/tables/CfgMgr'
+import type { LoadItem } from '../src/engine/Loader'
+import { matchFiles } from '../src/match/setup/matchFiles'
+import { picturesOf } from '../src/ui/picturesOf'
+import { playTo, topScreen, wayOn } from './Night'
+import { play } from './play'
+import { Wanderer } from './Wanderer'
 
-let game: Game
+const { EnterView, PatternSelectView, ResLoadView, SelRoleView, MatchView, FinishView, RankView } = ViewTable
 
-beforeEach(async () => {
-  game = await play()
+test('a new player taps his way through tutorial and matches, and each pays once', async () => {
+  const game = await play()
+  const player = PlayerData.instance
+  await playTo(game, PatternSelectView)
+  await game.wait(3000)
+  expect([player.guideWinTimes, player.roleSkins]).toEqual([3, [100101]])
+  await playTo(game, SelRoleView)
+  await playTo(game, RankView)
+  expect([player.playerExp, player.playerLevel, player.gold, player.cap]).toEqual([60, 1, 600, 30])
+  await playTo(game, PatternSelectView)
 })
 
-const isTop = (entry: (typeof ViewTable)['EnterView']) => UIMgr.topUI()?.$uiConfig === entry
-
-test('from the title through a match and back to the choice of a side', async () => {
-  await game.until(() => isTop(ViewTable.EnterView), 60_000)
-  await game.wait(3000)
-  PlayerData.instance.guideWinTimes = 3
-  PlayerData.instance.roleSkins = [100101]
-  UIMgr.closeUI(ViewTable.EnterView)
-  UIMgr.openUI(ViewTable.EnterView)
-  await game.wait(3000)
-  console.time('a')
-  await game.tap('start_btn')
-  await game.until(() => isTop(ViewTable.PatternSelectView))
-  await game.wait(1000)
-  await game.tap('enter_btn')
-  await game.until(() => isTop(ViewTable.SelRoleView))
-  console.timeLog('a', 'role', game.engine.timer.now)
-  await game.wait(1500)
-  await game.tap('start_btn')
-  await game.until(() => GameMgr.instance.curPhase.isValue(GameState.InGame))
-  console.timeLog('a', 'match', game.engine.timer.now)
-  await game.wait(1000)
-  EventMgr.instance.event('GAME_END', true)
-  await game.until(() => isTop(ViewTable.RankView))
-  console.timeLog('a', 'end', game.engine.timer.now)
-  expect(PlayerData.instance.playerExp).toBe(60)
-  expect(PlayerData.instance.gold).toBe(600)
-  await game.wait(3000)
-  await game.tap('btn_back')
-  await game.wait(100)
-  await game.tap('resume_btn')
-  await game.until(() => isTop(ViewTable.PatternSelectView))
-  console.timeLog('a', 'back', game.engine.timer.now)
-  await game.wait(1000)
+test('a file that cannot be had is told of, and after either answer a match can be played', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const game = await play()
+  const { host, loader } = game.engine
+  const load = host.load.bind(host)
+  let missing = ''
+  vi.spyOn(host, 'load').mockImplementation((url, type) =>
+    url === missing ? Promise.reject(new Error('404')) : load(url, type),
+  )
+  const resultFiles = () => [...picturesOf(FinishView), ...picturesOf(RankView)]
+  /** What is loaded after each of these screens. */
+  const lists: [ViewEntry, () => LoadItem[]][] = [
+    [EnterView, () => CfgMgr.instance.getSceneLoadList(SceneId.Guide)],
+    [PatternSelectView, () => [...picturesOf(ResLoadView), ...matchFiles()]],
+    [SelRoleView, () => [...picturesOf(MatchView), ...matchFiles(), ...resultFiles()]],
+    [FinishView, () => picturesOf(PatternSelectView)],
+  ]
+  const goTo = async (screen: ViewEntry) => {
+    if (screen === EnterView && topScreen()) {
+      await playTo(game, PatternSelectView)
+      PlayerData.instance.guideWinTimes = 0
+      await game.wait(500)
+      await game.tap('close_btn')
+    }
+    await playTo(game, screen)
+  }
+  for (const [screen, files] of lists) {
+    await goTo(screen)
+    const real = files().filter(({ url, type }) => !loader.withoutFile(url, type))
+    const kinds = new Map(real.map(({ url, type }) => [type, url]))
+    for (const [i, url] of [...kinds.values()].entries()) {
+      await goTo(screen)
+      loader.clearRes(url)
+      missing = url
+      for (let steps = 0; !game.canTap('lab_btn'); steps++) {
+        if (steps > 40) throw new Error(`Nobody misses ${url} after ${screen.class}`)
+        const on = wayOn(game)
+        if (on) await game.tap(on)
+        await game.wait(500)
+      }
+      missing = ''
+      await game.tap(i % 2 ? 'btn' : 'btn_other')
+      await playTo(game, RankView)
+    }
+  }
+  vi.restoreAllMocks()
 })
+
+/** More of them, for longer: MENU_RUNS=200 npx vitest run --project headless tests/menus */
+const IS_LONG = process.env.MENU_RUNS !== undefined
+const RUNS = Number(process.env.MENU_RUNS ?? 3)
+const RUN_MS = IS_LONG ? 600_000 : 60_000
+
+test('whatever a player taps, and whenever he closes the game: he finds on, and has what his matches paid', async () => {
+  for (let seed = 1; seed <= RUNS; seed++) {
+    const wanderer = new Wanderer(seed)
+    await wanderer.wander(RUN_MS)
+    if (IS_LONG) console.log(`${seed}: ${wanderer}`)
+  }
+}, 100_000_000)

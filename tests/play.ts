@@ -55,6 +55,15 @@ export class Game {
     await this.wait(1)
   }
 
+  canTap(target: string | DisplayNode): boolean {
+    try {
+      this.placeOf(target)
+      return true
+    } catch {
+      return false
+    }
+  }
+
   /** Puts a finger on the stage, to be moved and lifted. */
   touch(point: Point): Finger {
     return new Finger(this.engine, ++this.fingers, point)

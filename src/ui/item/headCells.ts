@@ -1,4 +1,3 @@
-import { EventMgr } from '../../core/EventMgr'
 import { PlayerData } from '../../data/player/PlayerData'
 import type { MonsterCfg, RoleCfg } from '../../data/tables/roles'
 import { layout } from '../../engine/layout/layout'
@@ -29,10 +28,6 @@ export class MonsterHeadIconItem extends layout(monsterHeadIconItemLayout) {
     this.select_img.visible = isChosen
     this.floor_img.visible = !isChosen
   }
-
-  override onDestroy(): void {
-    EventMgr.instance.offAllCaller(this)
-  }
 }
 
 const LOCKED_ALPHA = 0.5
@@ -54,9 +49,5 @@ export class SelectHeadIconItem extends layout(selectHeadIconItemLayout) {
   switch_select(index: number): void {
     this.bg_box.visible = index === this.index
     this.floor_img.visible = index !== this.index
-  }
-
-  override onDestroy(): void {
-    EventMgr.instance.offAllCaller(this)
   }
 }

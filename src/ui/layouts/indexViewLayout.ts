@@ -152,33 +152,24 @@ export const indexViewLayout = {
       type: 'Box',
       props: {
         var: 'box_guide',
-        width: 2000,
+        left: 0,
+        right: 0,
         height: 750,
-        centerX: 0,
         centerY: 0,
-        bgColor: '#0b1015',
-        alpha: 0.6,
         visible: false,
         mouseEnabled: true,
       },
       child: [
+        { type: 'Box', props: { width: 2000, height: 750, centerX: 0, bgColor: '#0b1015', alpha: 0.6 } },
         {
           type: 'Image',
           compId: 1,
-          props: {
-            skin: 'game/glow.png',
-            width: 185,
-            height: 183,
-            x: 1146,
-            y: 549,
-            alpha: 0.8,
-            visible: false,
-          },
+          props: { skin: 'game/glow.png', width: 300, height: 183, right: 3, y: 618, alpha: 0.8 },
         },
-        { type: 'Box', props: { var: 'box_guideClick', width: 300, height: 183, centerX: 518, y: 549 } },
+        { type: 'Box', props: { var: 'box_guideClick', width: 300, height: 183, right: 0, y: 567 } },
         {
           type: 'ShouZhi_ani',
-          props: { var: 'guideFinger', runtime: 'ui.ani.ShouZhi_aniUI', centerX: 564, y: 638, zOrder: 999 },
+          props: { var: 'guideFinger', runtime: 'ui.ani.ShouZhi_aniUI', right: 53, y: 638, zOrder: 999 },
         },
       ],
     },
@@ -192,10 +183,6 @@ export const indexViewLayout = {
         {
           target: 1,
           keyframes: {
-            x: [
-              { index: 0, value: 1146 },
-              { index: 40, value: 1146 },
-            ],
             alpha: [
               { index: 0, value: 0.2, tween: true },
               { index: 40, value: 1, tween: true },
