@@ -337,7 +337,7 @@ export const selMonsterViewLayout = {
             },
             {
               type: 'Label',
-              props: { var: 'Tip_text1', ...HINT_TEXT, text: '点击此处进入游戏', centerX: 24, y: 138.5 },
+              props: { var: 'Tip_text1', ...HINT_TEXT, text: '点击此处进入游戏', centerX: 4, y: 138.5 },
             },
           ],
         },
