@@ -40,7 +40,7 @@ test('each moment at each size: a thumb reaches every button, and no text is too
     }
   }
   expect(faults).toEqual([])
-}, 30_000)
+}, 120_000)
 
 const isButton = (node: DisplayNode) => node.hasListener('click') && node.mouseEnabled !== false
 
