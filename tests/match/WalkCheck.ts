@@ -90,9 +90,10 @@ export const whatRuns = (role: RoleEntity) => leafOf(role)?.constructor.name
 const isBotGhost = ({ isMainRole, roleData }: RoleEntity) =>
   !isMainRole && roleData.type !== EntityType.Player
 
+/** Who crawls hardly gets on, and turns with everybody who could help him. */
 function isWalking(role: RoleEntity): boolean {
   const leaf = leafOf(role)
-  if (!role.stateSystem.isMove) return false
+  if (!role.stateSystem.isMove || role.stateSystem.isFall) return false
   return leaf instanceof WalkAction || leaf instanceof JoystickMoveAction
 }
 
