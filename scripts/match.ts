@@ -7,6 +7,7 @@ import { Chance } from '../src/engine/Chance'
 import { engine } from '../src/engine/engine'
 import { TICK_MS } from '../src/engine/GameTimer'
 import { run } from '../src/engine/node/startNode'
+import { HuntingPlayer } from '../tests/match/HuntingPlayer'
 import { MatchWatch } from '../tests/match/MatchWatch'
 import { type Match, MODES, type Mode, playMatch } from '../tests/match/playMatch'
 import { ScreenPlayer } from '../tests/match/ScreenPlayer'
@@ -23,7 +24,9 @@ const { values } = parseArgs({
 })
 const mode = values.mode as Mode
 if (!(mode in MODES)) throw new Error(`--mode is one of ${Object.keys(MODES).join(', ')}`)
-const { player: kind = mode === 'guide' ? 'reads' : undefined } = values
+const PLAYERS = { reads: ScreenPlayer, strays: StrayingPlayer, hunts: HuntingPlayer } as const
+const kind = (values.player ?? (mode === 'guide' ? 'reads' : undefined)) as keyof typeof PLAYERS | undefined
+if (kind && !(kind in PLAYERS)) throw new Error(`--player is one of ${Object.keys(PLAYERS).join(', ')}`)
 const first = Number(values.seed)
 const longest = Number(values.seconds)
 
@@ -40,8 +43,7 @@ for (let seed = first; seed < first + Number(values.matches); seed++) {
   if (match) await match.begin(options)
   else match = await playMatch({ ...options, onError })
   const watch = new MatchWatch()
-  const Player = kind === 'strays' ? StrayingPlayer : ScreenPlayer
-  const player = kind ? new Player(engine, {}, new Chance(seed)) : null
+  const player = kind ? new PLAYERS[kind](engine, {}, new Chance(seed)) : null
   const times: number[] = []
   while (!match.isOver && watch.seconds < longest) {
     const start = performance.now()

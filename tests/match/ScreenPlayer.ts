@@ -245,7 +245,8 @@ export class ScreenPlayer {
     this.pushed = true
   }
 
-  protected stand(): void {
+  /** Lets go of the stick. */
+  stand(): void {
     if (!this.pushed) return
     this.pushed = false
     if (this.habits.usesKeys) this.engine.keys.releaseAll()

@@ -350,7 +350,7 @@ export class GameViewMgr extends HudButtons {
       this.SetFirstHintsVisible(Hint.Decoy, false)
       return
     }
-    showtimes.text = `${Math.max(0, Math.floor(seconds + 1))}s`
+    showtimes.text = `${Math.max(0, Math.ceil(seconds))}s`
     const { MonsterHints } = PlayerData.instance
     if (!this.ischeck || !MonsterHints.BeSeen) return
     this.ischeck = MonsterHints.BeSeen = false

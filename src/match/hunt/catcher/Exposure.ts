@@ -49,7 +49,7 @@ export class Exposure {
   private showForGood(): void {
     this.isSeen = this.boss.stateSystem.isExposed = true
     this.isFading = false
-    this.showWarning(false)
+    this.warn(false)
   }
 
   private show(): void {
@@ -58,39 +58,29 @@ export class Exposure {
     const ms = CfgMgr.instance.getGlobalCfg().betrayDisplaceTime.value * 1000
     match.ghostBossHowTime = ms + (stateSystem.isplaySneakSkill ? STRIKE_MS : 0)
     stateSystem.isExposed = stateSystem.afterSneak = false
-    this.boss.resetVisibility()
-    this.isFading = false
+    if (!this.isSeen || this.isFading) this.boss.resetVisibility()
     if (match.firstModeTip) match.announce(SEEN_FIRST)
     else if (!this.isSeen) match.announce(SEEN)
-    match.firstModeTip = false
+    match.firstModeTip = this.isFading = false
     this.isSeen = true
-    match.gameViewMgr.showPromptEffect_cat(false)
-    this.showTime()
+    this.warn(true)
   }
 
   /** Nobody reaches it any more. */
   private fade(): void {
     const { ghostBossHowTime } = GameMgr.instance
-    if (!(ghostBossHowTime > 0)) {
-      this.isSeen = this.isFading = false
+    const isOver = !(ghostBossHowTime > 0)
+    if (isOver) {
+      this.isSeen = false
       this.boss.resetVisibility()
-      this.showWarning(false)
-      return
-    }
-    if (!this.isFading) this.boss.tweenVisibilityOwn(ghostBossHowTime, FAINTEST)
-    this.isFading = true
-    this.showWarning(true)
-    this.showTime()
+    } else if (!this.isFading) this.boss.tweenVisibilityOwn(ghostBossHowTime, FAINTEST)
+    this.isFading = !isOver
+    this.warn(!isOver)
   }
 
-  private showTime(): void {
-    const { bossIsEnter, gameViewMgr, ghostBossHowTime } = GameMgr.instance
-    if (bossIsEnter) gameViewMgr.showCheckTime(true, Math.floor(ghostBossHowTime / 1000))
-  }
-
-  private showWarning(show: boolean): void {
-    const { gameViewMgr: hud } = GameMgr.instance
-    hud.showPromptEffect_cat(show)
-    if (!show) hud.showCheckTime(false)
+  private warn(isSeen: boolean): void {
+    const { bossIsEnter, gameViewMgr: hud, ghostBossHowTime } = GameMgr.instance
+    hud.showPromptEffect_cat(isSeen)
+    hud.showCheckTime(isSeen && bossIsEnter, ghostBossHowTime / 1000)
   }
 }

@@ -101,7 +101,8 @@ export class GhostSurroundings {
     show: (record) => {
       this.tempMachine = record
       this.hud.showRemovalBtn(record !== null)
-      this.hud.showAttkBtn(record === null)
+      // A blow would break a drain off.
+      this.hud.showAttkBtn(record === null && !this.isOrdered('MonsterSoulSucking'))
     },
   }
 

@@ -1,0 +1,345 @@
+import { Vector3 } from 'three'
+import { afterEach, expect, test, vi } from 'vitest'
+import { GhostStage } from '../../src/core/names/MatchEnums'
+import { TICK_MS } from '../../src/engine/GameTimer'
+import { setLocalEuler } from '../../src/engine/scene/transform'
+import type { RoleEntity } from '../../src/entity/role/RoleEntity'
+import type { MachineEntity } from '../../src/entity/things/MachineEntity'
+import { DoorState, MachineState } from '../../src/entity/things/MapObjectState'
+import { GameMgr } from '../../src/match/GameMgr'
+import type { MatchPattern } from '../../src/match/hunt/MatchPattern'
+import { KeyMgr } from '../../src/match/keys/KeyMgr'
+import { HuntingPlayer } from './HuntingPlayer'
+import { type Match, playMatch } from './playMatch'
+
+/** The player hunts, and humans only do what the test makes them do. */
+const hunt = () =>
+  playMatch({ mode: 'catcher', settings: { debug_noAI: true }, profile: { curMonsterSkin: 200101 } })
+
+afterEach(() => vi.restoreAllMocks())
+
+const BUTTONS = {
+  attk_btn: 'attack',
+  removal_btn: 'jewel',
+  soakup_btn: 'devour',
+  faker_btn: 'ambush',
+  throughWall_btn: 'wall',
+  biteBack_btn: 'drain',
+  changeRole_btn: 'possess',
+  brokeDoor_Btn: 'door',
+  call_btn: 'summon',
+  skill_btn: 'skill',
+  upgrade_btn: 'evolve',
+  check_btn: 'check',
+  transfer_btn: 'transfer',
+}
+
+/** Before a wall. */
+const WALL = new Vector3(-136, 2, 10.1)
+/** Open ground where nobody is. */
+const GREEN = new Vector3(-132, 2, 14)
+const YARD = new Vector3(-164.65, 2, -21.25)
+const FAR = new Vector3(-188.7, 2, 23.7)
+
+/** Puts the ghost there and looks at the screen. */
+async function visit(match: Match, place: Vector3, yaw = 0): Promise<string> {
+  const { sp } = match.player
+  sp.position.copy(place)
+  setLocalEuler(sp, 0, 180 - yaw, 0)
+  GameMgr.instance.mapMgr.cameraScript.setCameraAngles(yaw, 10)
+  await match.wait(300)
+  const shown = Object.entries(BUTTONS).filter(([name]) => match.find(name))
+  return shown.map(([, what]) => what).join(' ')
+}
+
+async function grow(match: Match): Promise<void> {
+  const { player } = match
+  const { isPhase } = player
+  player.gameInfo.soakUpNum = isPhase === GhostStage.Wraith ? 50 : 140
+  player.bttree.database.setData('IsStartUpGrade', true)
+  await match.until(() => player.isPhase !== isPhase && !player.isEvolve)
+}
+
+async function fell(match: Match, human: RoleEntity): Promise<void> {
+  human.attrSystem.setHp(0)
+  human.setPause(false)
+  await match.until(() => human.stateSystem.isFall)
+  await match.wait(100)
+  human.setPause(true)
+}
+
+/** He has learnt of it from a human whom he has turned. */
+function know(match: Match, element: number): void {
+  const record = GameMgr.instance.machineMStates[element]
+  match.player.memorySystem.selfMachineMState[element] = record?.clone() ?? null
+}
+
+test('each form has its buttons; what cannot be done costs nothing and is not remembered', async () => {
+  const match = await hunt()
+  const { machineMStates, machines, treasureMStates } = GameMgr.instance
+  const { player } = match
+  const [standing, lying] = match.humans as [RoleEntity, RoleEntity]
+  for (const human of match.humans) human.sp.position.copy(FAR)
+  standing.sp.position.copy(GREEN)
+  lying.sp.position.copy(YARD)
+  match.unlock(0)
+  await match.wait(100)
+  match.light(0)
+  expect(machines[0]?.sp?.visible).toBe(false)
+  know(match, 0)
+  await fell(match, lying)
+
+  const pedestal = machineMStates[0]?.entity.checkPos as Vector3
+  const seen: Record<string, string[]> = {}
+  for (const form of [GhostStage.Wraith, GhostStage.Ghosts, GhostStage.GhostKing]) {
+    if (form !== GhostStage.Wraith) await grow(match)
+    seen[GhostStage[form] as string] = [
+      await visit(match, treasureMStates[0]?.entity.checkPos as Vector3, 90),
+      await visit(match, WALL),
+      await visit(match, match.door(1).checkPos),
+      await visit(match, pedestal),
+      await visit(match, standing.sp.position, 180),
+      await visit(match, lying.sp.position),
+    ]
+  }
+  expect(seen).toEqual({
+    Wraith: [
+      'attack devour ambush wall',
+      'attack ambush wall',
+      'attack ambush wall',
+      'attack ambush',
+      'attack ambush',
+      'attack ambush',
+    ],
+    Ghosts: ['attack devour', 'attack', 'attack door', 'jewel', 'attack drain', 'attack possess'],
+    GhostKing: [
+      'attack devour summon',
+      'attack summon',
+      'attack door summon',
+      'jewel summon',
+      'attack summon',
+      'attack possess summon',
+    ],
+  })
+
+  /** Taps with so much karma, and answers what he is told, what he has left and what he has ordered. */
+  const tap = async (button: string, karma: number, slot: 'ChangeRole' | 'RemoveJewel' | 'CallEntity') => {
+    player.gameInfo.soakUpNum = karma
+    await match.tap(button)
+    const { labTips, tipsBox } = GameMgr.instance.gameViewMgr.view
+    const order = player.bttree.database.getDataByName(slot)
+    return [tipsBox.visible && labTips.text, player.gameInfo.soakUpNum, order]
+  }
+  expect(await tap('changeRole_btn', 9, 'ChangeRole')).toEqual(['恶业不足', 9, null])
+  await visit(match, pedestal)
+  expect(await tap('removal_btn', 50, 'RemoveJewel')).toEqual([expect.stringContaining('恶业不足'), 50, null])
+  await visit(match, GREEN)
+  await match.wait(2000)
+  for (let i = 0; i < 3; i++) {
+    expect((await tap('call_btn', 10, 'CallEntity'))[0]).toBe(false)
+    await match.wait(6000)
+  }
+  expect(await tap('call_btn', 10, 'CallEntity')).toEqual(['召唤上限', 10, null])
+
+  for (const element of [1, 2, 3, 4]) match.light(element)
+  await match.until(() => GameMgr.instance.isEscapeState, 20_000)
+  await match.until(() => match.find('rocker'))
+  expect(await visit(match, pedestal)).toBe('attack summon')
+})
+
+test('who is reached by a ripple is seen, and hidden again three seconds later, four after a blow', async () => {
+  const match = await hunt()
+  const { player } = match
+  const [human, other] = match.humans as [RoleEntity, RoleEntity]
+  for (const each of match.humans) each.sp.position.copy(FAR)
+  const spirit = () => KeyMgr.instance.getModel(human._index)?.position ?? human.sp.position
+  const isSeen = () => player.checkSp?.visible
+  let radius = 0
+  vi.spyOn(KeyMgr.instance, 'getDistanceBetray').mockImplementation((index) =>
+    index === human._index ? radius : 0,
+  )
+  await visit(match, GREEN)
+  expect(isSeen()).toBe(false)
+  radius = spirit().distanceTo(player.sp.position) - 0.1
+  await match.wait(100)
+  expect(isSeen()).toBe(false)
+  radius += 0.1
+  await match.wait(100)
+  expect([isSeen(), player.isShown]).toEqual([true, true])
+
+  const hiddenAfter = async () => {
+    const from = match.engine.timer.now
+    await match.until(() => !isSeen(), 10_000)
+    return match.engine.timer.now - from
+  }
+  radius = 0
+  expect(await hiddenAfter()).toBeCloseTo(3000, -2)
+  expect(player.isShown).toBe(false)
+
+  await match.tap('attk_btn')
+  await match.until(isSeen)
+  expect(await hiddenAfter()).toBeCloseTo(4000, -2)
+
+  await fell(match, other)
+  vi.restoreAllMocks()
+  await visit(match, other.sp.position)
+  await match.wait(1000)
+  expect(isSeen()).toBe(false)
+})
+
+test('the fifth pedestal is lit while the ghost takes a jewel: all burn, one beam, and a human gets away', async () => {
+  const match = await hunt()
+  const state = GameMgr.instance
+  await grow(match)
+  for (const element of [0, 1, 2, 3, 4]) match.unlock(element)
+  for (const element of [0, 1, 2, 3]) match.light(element)
+  await match.wait(3000)
+  know(match, 0)
+  match.player.gameInfo.soakUpNum = 60
+  await visit(match, state.machines[0]?.checkPos as Vector3)
+  await match.tap('removal_btn')
+  await match.wait(500)
+  expect([match.player.stateSystem.isremoval, match.player.gameInfo.soakUpNum]).toEqual([true, 10])
+  match.light(4)
+  await match.until(() => state.isEscapeState, 20_000)
+  await match.until(() => match.find('rocker'))
+  await match.wait(6000)
+  expect(state.machines.map((machine) => [machine.state, machine.sp?.visible])).toEqual(
+    Array(5).fill([MachineState.triggered, true]),
+  )
+  expect(match.player.stateSystem.isremoval).toBe(false)
+
+  const [human] = match.humans as [RoleEntity]
+  human.sp.position.copy(state.portalPos as Vector3)
+  human.setPause(false)
+  await match.until(() => match.isOver, 60_000)
+  expect(await match.result()).toEqual({ winner: 'humans', ending: 'sealed' })
+})
+
+test('one hunt, from the first soul to the last human', async () => {
+  const match = await hunt()
+  const state = GameMgr.instance
+  const { player } = match
+  const { gameInfo } = player
+  for (const human of match.humans) human.sp.position.copy(FAR)
+  const paid: number[] = []
+  let karma = 0
+  match.engine.timer.frameLoop(1, state.match, () => {
+    if (gameInfo.soakUpNum < karma) paid.push(karma - gameInfo.soakUpNum)
+    karma = gameInfo.soakUpNum
+  })
+
+  const devour = async () => {
+    const before = gameInfo.soakUpNum
+    await visit(match, state.treasureMStates[0]?.entity.checkPos as Vector3)
+    await match.tap('soakup_btn')
+    await match.until(() => gameInfo.soakUpNum > before)
+    await match.wait(1500)
+  }
+  const devourUntil = async (form: GhostStage) => {
+    while (player.isPhase !== form && !player.isEvolve) await devour()
+    await match.until(() => player.isPhase === form && !player.isEvolve)
+  }
+  /** A human stands with his back to the ghost. */
+  const meet = async (human: RoleEntity) => {
+    await visit(match, GREEN)
+    human.sp.position.copy(GREEN).z -= 1.2
+    setLocalEuler(human.sp, 0, 180, 0)
+    await match.wait(100)
+  }
+  const strikeDown = async (human: RoleEntity) => {
+    human.attrSystem.setHp(1)
+    while (!human.stateSystem.isFall) {
+      await meet(human)
+      human.setPause(false)
+      await match.tap('attk_btn')
+      await match.wait(1500)
+    }
+    await visit(match, human.sp.position)
+    await match.tap('changeRole_btn')
+    await match.until(() => human.stateSystem.isDead, 20_000)
+  }
+
+  // To the first soul he finds his way through the town.
+  const thumbs = new HuntingPlayer(match.engine)
+  while (gameInfo.soakUpNum === 0) {
+    thumbs.act()
+    await match.wait(TICK_MS)
+  }
+  thumbs.stand()
+  await devourUntil(GhostStage.Ghosts)
+  expect(paid).toEqual([50])
+
+  const [first, second, third, fourth] = match.humans as [RoleEntity, RoleEntity, RoleEntity, RoleEntity]
+  await meet(first)
+  const health = first.attrSystem.getData('healthPoint')
+  await match.tap('biteBack_btn')
+  await match.until(() => first.stateSystem.isAbsorb)
+  expect(match.find('attk_btn')).toBe(null)
+  first.setPause(false)
+  await match.until(() => !first.stateSystem.isAbsorb)
+  first.setPause(true)
+  expect(first.attrSystem.getData('healthPoint')).toBeLessThan(health)
+  expect(gameInfo.soakUpNum).toBeGreaterThan(0)
+
+  // Who turns takes what he knows of pedestals with him.
+  match.unlock(0)
+  await match.wait(100)
+  match.light(0, second)
+  await match.wait(3000)
+  while (gameInfo.soakUpNum < 80) await devour()
+  await strikeDown(first)
+  expect(paid).toEqual([50, 10])
+
+  await visit(match, match.door(1).checkPos)
+  await match.tap('brokeDoor_Btn')
+  await match.until(() => match.door(1).state === DoorState.destroy)
+  const pedestal = state.machines[0] as MachineEntity
+  await visit(match, pedestal.checkPos)
+  await match.tap('removal_btn')
+  await match.until(() => pedestal.state === MachineState.StandBy)
+  expect(paid).toEqual([50, 10, 1, 50])
+  await match.wait(1000)
+
+  second.gameInfo.goodKarmaNum = 50
+  second.sp.position.copy(pedestal.checkPos).z += 3
+  await visit(match, GREEN)
+  second.setPause(false)
+  await match.until(() => pedestal.state === MachineState.triggered)
+  second.setPause(true)
+
+  await devourUntil(GhostStage.GhostKing)
+  expect(paid).toEqual([50, 10, 1, 50, 140])
+  while (gameInfo.soakUpNum < 50) await devour()
+  await visit(match, GREEN)
+  const summoned = new Map<RoleEntity, number>()
+  const stays: number[] = []
+  match.engine.timer.frameLoop(1, state.match, () => {
+    const { now } = match.engine.timer
+    for (const ghost of state.monsterEntitys) {
+      const since = summoned.get(ghost)
+      if (!ghost.isPause && since === undefined) summoned.set(ghost, now)
+      else if (since !== undefined && !ghost.canOverlap) {
+        stays.push((now - since) / 1000)
+        summoned.delete(ghost)
+      }
+    }
+  })
+  for (let i = 0; i < 3; i++) {
+    await match.tap('call_btn')
+    await match.wait(6100)
+  }
+  await match.until(() => stays.length === 3, 30_000)
+  for (const stay of stays) expect(stay).toBeCloseTo(20, 0)
+
+  for (const human of [second, third, fourth]) await strikeDown(human)
+  expect(await match.result()).toEqual({ winner: 'ghosts', ending: 'nobodyLeft' })
+  const { record } = state.patternFsm.currentPattern as MatchPattern
+  expect(record).toMatchObject({
+    isBossMode: true,
+    isWin: true,
+    bossInfo: { iswin: true, removeinstallnum: 1, callNum: 3, changePlayerNum: 4 },
+  })
+  expect(record?.playerArray.map(({ isDead }) => isDead)).toEqual([true, true, true, true])
+  expect(Math.min(...paid)).toBeGreaterThan(0)
+})
