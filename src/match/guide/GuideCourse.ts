@@ -40,13 +40,13 @@ export class GuideCourse {
     engine.timer.frameLoop(1, this.scenes, () => this.update())
     for (const step of GUIDE_STEPS) {
       this.step = step
+      this.doings.end()
       this.doings = new Doings()
       step.begin?.(this)
       await new Promise<void>((resolve) => {
         this.onDone = resolve
       })
       this.onDone = null
-      this.doings.end()
       if (step.code) TrackEvent.onceTrackEvent(step.code)
       this.update()
       await step.after?.(this)
