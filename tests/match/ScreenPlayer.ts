@@ -17,6 +17,10 @@ const PATIENCE_MS = 1500
 const WATCH_MS = 600
 const SLIDES = 100
 
+/** Where his figure stands in the picture, from its top, and how far he looks ahead in it. */
+const FEET = 0.78
+const SIGHT = 650
+
 const WALKING_THUMB = 31
 const OTHER_THUMB = 32
 const RIM = 110
@@ -39,7 +43,7 @@ const ROLE = /^r_\d/
 /** He does not run into what leads him. */
 const ARRIVED = 0.9
 /** His own figure is never farther from the eye. */
-const FIGURE = 5
+const FIGURE = 7
 const STUCK_MS = 700
 const ASIDE_MS = 500
 const PROGRESS = 0.3
@@ -172,12 +176,20 @@ export class ScreenPlayer {
     const [end] = this.eyes.named(LINE_END)
     let way: number | undefined
     if (lead) way = this.wayTo(self, lead)
-    else if (end) way = 180 + MathUtils.radToDeg(Math.atan2(this.engine.stage.width / 2 - end.middle.x, 650))
+    else if (end) way = this.wayAlongLine(end)
     else if (this.eyes.named(ARROW).some(({ middle }) => isBeside(middle, pad.middle, AROUND_PAD))) way = 180
     // At his side hovers who may lead him on.
     else if (!this.eyes.things.some(({ name }) => SPIRIT.test(name)))
       this.drag({ x: this.engine.stage.width * 0.6, y: 300 }, DRAG_A_TICK)
     return way === undefined ? way : this.aroundWalls(self, way)
+  }
+
+  /** Its end is seen where he is to go: ahead of his feet, or on this side of them. */
+  private wayAlongLine({ middle: { x, y } }: Picture): number {
+    const { width, height } = this.engine.stage
+    const aside = x - width / 2
+    const isBehind = y > height * FEET
+    return MathUtils.radToDeg(isBehind ? Math.atan2(aside, height * (1 - FEET)) : Math.atan2(aside, -SIGHT))
   }
 
   /** The figure in the middle of the picture is his own. */

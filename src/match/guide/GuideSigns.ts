@@ -106,17 +106,19 @@ export class GuideSigns {
     finger.y = y
   }
 
-  /** From the words to the place, as long as that lies before him in the picture, and not at his feet. */
+  /** From the words to the place while the camera looks toward it; no farther than the picture's lower edge. */
   private drawLine(target: Vector3 | null): void {
     const { gameViewMgr: hud, mapMgr } = GameMgr.instance
     const end = target && Util3D.pointToScreen(target, mapMgr.camera)
-    const { contentView } = hud.view
-    const { y: bottom } = contentView.localToGlobal({ x: 0, y: contentView.height })
-    const isAhead = end !== null && end.w > 0 && end.y < bottom
+    const isAhead = end !== null && end.w > 0
     hud.showGuideLine(isAhead)
     if (!isAhead) return
-    const { guide_txt8: words } = hud.view.guideView
+    const { contentView, guideView } = hud.view
+    const { guide_txt8: words } = guideView
     const start = words.localToGlobal({ x: words.width / 2, y: words.height })
-    hud.drawGuideLine(start.x, start.y, end.x, end.y, LINE_COLOUR)
+    const edge = contentView.localToGlobal({ x: 0, y: contentView.height })
+    const share = Math.min(1, (edge.y - start.y) / Math.max(1, end.y - start.y))
+    const [x, y] = [end.x - start.x, end.y - start.y].map((way) => way * share) as [number, number]
+    hud.drawGuideLine(start.x, start.y, start.x + x, start.y + y, LINE_COLOUR)
   }
 }
