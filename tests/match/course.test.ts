@@ -1,5 +1,5 @@
 import type { Vector3 } from 'three'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { EventMgr } from '../../src/core/EventMgr'
 import { UIBaseView } from '../../src/core/screen/UIBaseView'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'
@@ -11,17 +11,11 @@ const ELEMENTS = [0, 1, 2, 3, 4]
 
 let match: Match
 let results: SettlementRecord[]
-/** The tap on "you are out", once it can be done. */
-let giveUp: (() => void) | null
 
 /** A match in which only the player acts, and which ends with a screen that tells its result. */
 beforeEach(async () => {
   match = await playMatch({ settings: { debug_noAI: true, debug_noBoss: true } })
   results = []
-  giveUp = null
-  vi.spyOn(GameMgr.instance.gameViewMgr, 'setGameFailBtnClick').mockImplementation((tap, caller) => {
-    giveUp = () => tap.call(caller)
-  })
   class Result extends UIBaseView {
     override onAwake(): void {
       results.push(this.dataSource as SettlementRecord)
@@ -87,7 +81,7 @@ const endings = {
     async () => {
       kill(match.player)
       await match.wait(300)
-      giveUp?.()
+      if (match.canTap('btn_ok')) await match.tap('btn_ok')
     },
   ],
 } as const

@@ -1,0 +1,120 @@
+import type { Vector3 } from 'three'
+import { expect, test } from 'vitest'
+import { EventMgr } from '../../src/core/EventMgr'
+import { AttrName, GhostStage } from '../../src/core/names/MatchEnums'
+import { PlayerData } from '../../src/data/player/PlayerData'
+import { DamageKind } from '../../src/entity/body/AttrSystem'
+import type { RoleEntity } from '../../src/entity/role/RoleEntity'
+import { MachineState, SelectState } from '../../src/entity/things/MapObjectState'
+import { GameMgr } from '../../src/match/GameMgr'
+import { type Match, playMatch } from './playMatch'
+
+// What the player does with thumb and taps, and what it brings him.
+
+const ALONE = { debug_noAI: true, debug_noBoss: true }
+const state = () => GameMgr.instance
+const sum = (numbers: readonly number[]) => numbers.reduce((total, number) => total + number, 0)
+
+/** Walks off from a place and back to it: there is room for that way. */
+async function comeTo(match: Match, place: Vector3, reach: number): Promise<void> {
+  const { position } = match.player.sp
+  const { cameraScript } = state().mapMgr
+  position.copy(place)
+  for (const degrees of [0, 90, 180, 270]) {
+    match.steer(degrees)
+    await match.wait(800)
+    if (position.distanceTo(place) > 2) break
+  }
+  await match.until(() => {
+    const angle = Math.atan2(place.x - position.x, place.z - position.z)
+    match.steer((angle * 180) / Math.PI + cameraScript.bodyRtY)
+    return position.distanceTo(place) < reach
+  }, 5000)
+  match.stand()
+}
+
+const fell = (human: RoleEntity, by: RoleEntity) => human.skillSystem.hurt(by, -1000, DamageKind.True)
+
+test('a soul is found and freed, a pedestal unlocked and lit, a team-mate helped up', async () => {
+  const match = await playMatch({ seed: 7, settings: ALONE })
+  const { jewelProgress, machineMStates, treasureMStates } = state()
+  const { gameInfo } = match.player
+
+  const [soul] = treasureMStates as [(typeof treasureMStates)[0]]
+  const place = soul.entity.checkPos.clone()
+  await comeTo(match, place, 1.2)
+  // His spirit comes after him and finds it.
+  await match.until(() => match.canTap('check_btn'), 30_000)
+  await match.tap('check_btn')
+  await match.until(() => gameInfo.goodKarmaNum === 10, 5000)
+  await match.until(() => sum(jewelProgress) > 0, 5000)
+  await match.until(() => soul.entity.checkPos.distanceTo(place) > 30, 10_000)
+  expect([soul.state, soul.entity.isHide]).toEqual([SelectState.NotDetected, true])
+
+  const [pedestal] = machineMStates as [(typeof machineMStates)[0]]
+  state().addJewelProgress(pedestal.entity.elementType - 1, 100)
+  await match.until(() => pedestal.state === SelectState.CanSelect && match.find('rocker'), 10_000)
+  await comeTo(match, pedestal.entity.checkPos, 2)
+  await match.tap('install_btn')
+  await match.until(() => pedestal.entity.state === MachineState.triggered, 15_000)
+  expect(gameInfo.submitJewelNum).toBe(1)
+
+  const [ally] = match.bots as [RoleEntity]
+  ally.setPause(false)
+  fell(ally, match.boss as RoleEntity)
+  await match.until(() => ally.stateSystem.isFall, 5000)
+  await comeTo(match, ally.sp.position, 1.2)
+  await match.tap('treat_btn')
+  await match.until(() => !ally.stateSystem.isFall, 8000)
+  expect(ally.attrSystem.getData(AttrName.healthPoint)).toBeGreaterThan(0)
+})
+
+test('who is drained taps himself free, and has his controls again', async () => {
+  const match = await playMatch({ settings: { debug_noAI: true } })
+  const { boss, player } = match as { boss: RoleEntity; player: RoleEntity }
+  state().reducebadKarma(boss, 50)
+  await match.until(() => boss.isPhase === GhostStage.Ghosts && !boss.isEvolve, 20_000)
+  boss.sp.position.copy(player.sp.position).z -= 2
+  // It hears him walk.
+  match.steer(180)
+  await match.until(() => player.stateSystem.isAbsorb, 20_000)
+  expect([match.find('actionBtnBox'), match.find('rocker')]).toEqual([null, null])
+  for (let tap = 0; player.stateSystem.isAbsorb; tap++) await match.tap(tap % 2 ? 'left_btn' : 'right_btn')
+  expect(player.attrSystem.getData(AttrName.healthPoint)).toBeGreaterThan(0)
+  await match.wait(1000)
+  expect([match.find('actionBtnBox'), match.find('rocker')]).not.toContain(null)
+})
+
+const [HEALING, INCENSE, SWORD] = ['30101', '30105', '4001']
+
+test.each([true, false])(
+  'an instrument and a prop are used; what is left is there again after a win: %s',
+  async (isWin) => {
+    const match = await playMatch({
+      settings: ALONE,
+      profile: {
+        props: { [HEALING]: 1, [INCENSE]: 1 },
+        suiProps: [HEALING, INCENSE, ''],
+        Magicinstrument: [SWORD, '', ''],
+      },
+    })
+    const { boss, player } = match as { boss: RoleEntity; player: RoleEntity }
+    const { propBox, skillboxs } = state().gameViewMgr.view
+    player.skillSystem.hurt(boss, -200, DamageKind.True)
+    const hurt = player.attrSystem.getData(AttrName.healthPoint)
+    await match.tap(propBox.slot1)
+    await match.until(() => player.attrSystem.getData(AttrName.healthPoint) > hurt, 5000)
+    await match.wait(2000)
+
+    state().addGoodKarma(player, 20)
+    await match.tap(skillboxs.slot1)
+    await match.until(() => player.gameInfo.goodKarmaNum === 10, 3000)
+    expect(skillboxs.slot1.cool.isRunning).toBe(true)
+
+    EventMgr.instance.event('GAME_END', isWin)
+    await match.until(() => match.isOver)
+    await match.wait(1000)
+    const { props, suiProps } = PlayerData.instance
+    expect([props[HEALING] ?? 0, props[INCENSE] ?? 0, suiProps]).toEqual([0, Number(isWin), ['', '', '']])
+  },
+)
