@@ -20,10 +20,6 @@ import { OwnBody } from './OwnBody'
 /** Row of the table `annunciation`. */
 const BEGINNING = 1016
 
-const START_HINT = 6
-const START_HINT_AFTER_MS = 10_000
-const START_HINT_MS = 5000
-
 /** The mark of a ghost that is seen is part of its model; the others are effects that hang on it. */
 const SEEN_MARK = 'checkbox'
 const OWN_MARK = 'er_2000_trail_01'
@@ -64,6 +60,7 @@ export class CatcherPattern extends MatchPattern {
     this.mark(boss)
     const near = new GhostSurroundings(boss)
     const hints = new GhostHints(boss)
+    hints.tellGoal()
     this.watch = [near, new Exposure(boss), hints, new OwnBody(boss)]
     new GhostButtons(boss, near, hints).bind()
     Cheats.allow(boss, () => this.endings.begin('sealed'))
@@ -84,7 +81,7 @@ export class CatcherPattern extends MatchPattern {
   }
 
   protected override playOpening(): void {
-    const { gameViewMgr: hud, mapMgr, match, roleData, roleEntity } = this.gameMgr
+    const { gameViewMgr: hud, mapMgr, roleData, roleEntity } = this.gameMgr
     if (roleEntity) mapMgr.cameraScript.followRole(roleEntity.sp, 'boss')
     const player = PlayerData.instance
     player.initFirstHints(player.IsFinishMonster, true)
@@ -95,13 +92,6 @@ export class CatcherPattern extends MatchPattern {
     this.gameMgr.announce(BEGINNING)
     hud.showTotalDebugBtn(GlobalSetting.debug_btn_game)
     hud.setTatolDebugBtnClick(() => hud.showTatolDebugBtnChild())
-    if (player.MonsterHints.StartMonster) {
-      engine.timer.once(START_HINT_AFTER_MS, match, () => {
-        player.MonsterHints.StartMonster = false
-        hud.SetFirstHintsVisible(START_HINT, true)
-        engine.timer.once(START_HINT_MS, match, () => hud.SetFirstHintsVisible(START_HINT, false))
-      })
-    }
     mapMgr.curMap.playCatcherOpening(this)
   }
 

@@ -1,11 +1,19 @@
-import { type Vector3, Vector4 } from 'three'
+import { Vector3, Vector4 } from 'three'
+import { CollisionGroup } from '../../../core/names/CollisionGroup'
 import { GhostStage } from '../../../core/names/MatchEnums'
 import { Util3D } from '../../../core/space/Util3D'
 import { PlayerData } from '../../../data/player/PlayerData'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
+import { engine } from '../../../engine/engine'
 import type { RoleEntity } from '../../../entity/role/RoleEntity'
 import { MachineState, TreasureBoxState } from '../../../entity/things/MapObjectState'
+import { RayCastMgr } from '../../../ground/RayCastMgr'
 import { GameMgr } from '../../GameMgr'
+
+/** Hint of the HUD. */
+const GOAL = 6
+const GOAL_AFTER_MS = 10_000
+const GOAL_MS = 5000
 
 const LINE = '#e9c46a'
 const WIDTH = 2
@@ -59,16 +67,48 @@ const HINTS: readonly Hint[] = [
 /** Only one shows at a time; who can be taken over does not wait. */
 const BY_URGENCY = [4, 0, 1, 2, 3]
 
+/** The way to what a wall hides counts so much longer: a new player looks for the way with his eyes. */
+const DETOUR = 2
+const EYES = 1.5
+
 const point = new Vector4()
+const from = new Vector3()
+const to = new Vector3()
+
+function isHidden(a: Vector3, b: Vector3): boolean {
+  from.copy(a).y += EYES
+  to.copy(b).y += EYES
+  return RayCastMgr.instance.rayCastFromTo(from, to, CollisionGroup.AllWall, CollisionGroup.AllWall).succeeded
+}
 
 /** Leads a player who hunts for the first time to what each of his buttons is for. */
 export class GhostHints {
   private shown = -1
+  private isGoalShown = false
 
   constructor(private readonly boss: RoleEntity) {}
 
+  /** What the match is about: for a while, unless he gets to work. It stands where the other hints do. */
+  tellGoal(): void {
+    const { match } = GameMgr.instance
+    engine.timer.once(GOAL_AFTER_MS, match, () => {
+      const { MonsterHints } = PlayerData.instance
+      if (!MonsterHints.StartMonster) return
+      MonsterHints.StartMonster = false
+      this.showGoal(true)
+      engine.timer.once(GOAL_MS, match, () => this.showGoal(false))
+    })
+  }
+
+  private showGoal(show: boolean): void {
+    if (show) this.hide()
+    this.isGoalShown = show
+    GameMgr.instance.gameViewMgr.SetFirstHintsVisible(GOAL, show)
+  }
+
   /** Each tick. */
   update(): void {
+    if (this.isGoalShown) return
     const hud = GameMgr.instance.gameViewMgr
     for (const slot of BY_URGENCY) {
       const place = this.nearest(HINTS[slot] as Hint)
@@ -85,6 +125,7 @@ export class GhostHints {
   /** The player knows his button now. */
   learn(slot: number): void {
     PlayerData.instance.MonsterHints[(HINTS[slot] as Hint).flag] = false
+    if (this.isGoalShown) this.showGoal(false)
     if (slot === this.shown) this.hide()
   }
 
@@ -100,12 +141,15 @@ export class GhostHints {
     const { isEvolve, isPhase, sp } = this.boss
     if (!PlayerData.instance.MonsterHints[flag] || isEvolve || isPhase === null || !forms.includes(isPhase))
       return null
-    let least = CfgMgr.instance.getGlobalCfg().cameraVisionRange.value
+    const range = CfgMgr.instance.getGlobalCfg().cameraVisionRange.value
+    let least = Number.POSITIVE_INFINITY
     let found: Vector3 | null = null
     for (const place of places(this.boss)) {
       const distance = place.distanceTo(sp.position)
-      if (distance >= least) continue
-      least = distance
+      if (distance > range || distance >= least) continue
+      const felt = isHidden(sp.position, place) ? DETOUR * distance : distance
+      if (felt >= least) continue
+      least = felt
       found = place
     }
     return found
@@ -117,7 +161,7 @@ export class GhostHints {
     hud.setGuideLine(w > 0, slot)
     if (w <= 0) return
     const box = hud.view[`guideTextBox${slot as 0}`]
-    const from = box.localToGlobal({ x: box.width / 2, y: box.height })
-    hud.drawMonstGuideLine(from.x, from.y, x, y, LINE, WIDTH, slot)
+    const start = box.localToGlobal({ x: box.width / 2, y: box.height })
+    hud.drawMonstGuideLine(start.x, start.y, x, y, LINE, WIDTH, slot)
   }
 }
