@@ -149,7 +149,26 @@ const top = [
       jewel(5, 100, reach({ right: -34 })),
     ],
   },
-  { type: 'Box', props: { var: 'jewelBoxCatcher', width: 461, height: 66, centerX: 0, y: 21, ...HIDDEN } },
+  // Nothing fills these two today.
+  {
+    type: 'Box',
+    props: { var: 'jewelBoxCatcher', width: 461, height: 66, centerX: 0, y: 21, ...HIDDEN },
+    child: [-100, -50, 0, 50, 100].map((centerX) => ({
+      type: 'Image',
+      props: { skin: 'gameiii/game_skill_bad_floor.png', width: 52, height: 52, centerX, centerY: 0 },
+    })),
+  },
+  {
+    type: 'Panel',
+    props: { var: 'box_miniMap', width: 133, height: 143, right: 21, top: 18, ...HIDDEN },
+    child: [
+      { type: 'Box', props: { var: 'boxMap', width: 4096, height: 4096, bottom: -230 } },
+      {
+        type: 'Image',
+        props: { var: 'img_mapSelf', skin: 'gameiii/wodeweizhi_icon2.png', centerX: 0, centerY: 0 },
+      },
+    ],
+  },
   {
     type: 'Image',
     props: { var: 'img_tips', skin: 'gameiii/game_tips.png', centerX: 0, y: 106, ...HIDDEN },
