@@ -52,7 +52,7 @@ for (let seed = first; seed < first + Number(values.matches); seed++) {
     times.push(performance.now() - start)
     watch.update()
   }
-  const { roles, seconds, course } = watch
+  const { roles, seconds, course, deeds } = watch
   const result = match.isOver ? await match.result() : { winner: null, ending: null }
   if (!match.isOver) process.exitCode = 1
   const total = times.reduce((sum, ms) => sum + ms, 0)
@@ -67,6 +67,7 @@ for (let seed = first; seed < first + Number(values.matches); seed++) {
       ...(player && { silent: player.silent / 1000 }),
       course,
       roles,
+      deeds,
       errors,
       tickMsMedian: at(0.5),
       tickMsP99: at(0.99),

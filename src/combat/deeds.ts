@@ -73,13 +73,15 @@ export function showHealth(role: RoleEntity): void {
   else if (type === EntityType.Boss) GameMgr.instance.gameViewMgr.setBossHeadhp(HP, MaxHP)
 }
 
-/** The player sees what his ghost earns. */
+/** Small ghosts and puppets earn for the boss, who alone can spend it. The player sees what his ghost gets. */
 export function earnEvilKarma(ghost: RoleEntity, amount: number, ms = 1000): void {
-  const { gameViewMgr } = GameMgr.instance
-  GameMgr.instance.reducebadKarma(ghost, amount)
-  if (!ghost.isMainRole) return
-  gameViewMgr.setSoulTip(ghost.gameInfo.soakUpNum, priceOfNextForm(ghost))
+  const { bossMonsterEntitys, gameViewMgr } = GameMgr.instance
+  const boss = ghost.roleData.type === EntityType.Boss ? ghost : (bossMonsterEntitys[0] ?? ghost)
+  GameMgr.instance.reducebadKarma(boss, amount)
+  if (!boss.isMainRole) return
+  gameViewMgr.setSoulTip(boss.gameInfo.soakUpNum, priceOfNextForm(boss))
   gameViewMgr.addEvilKarmaAnis(ms, amount)
+  if (boss !== ghost) checkEvolution(boss)
 }
 
 const priceOfNextForm = ({ roleData }: RoleEntity) => (roleData.cfg as MonsterCfg).evilKarmaNumForEvolve

@@ -1,3 +1,4 @@
+import { BTComposite, type BTNode } from '../../src/ai/framework/BTNode'
 import { AttrName, EntityType, GhostStage } from '../../src/core/names/MatchEnums'
 import { engine } from '../../src/engine/engine'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'
@@ -13,6 +14,9 @@ type Entry = readonly [second: number, what: string, who: string]
 export class MatchWatch {
   readonly course: Entry[] = []
   readonly walks = new WalkCheck()
+  /** How often somebody began what a leaf of his tree does. Skills and hits have their ids behind them. */
+  readonly deeds: Record<string, number> = {}
+  private readonly doing = new Map<RoleEntity, BTNode | null>()
   private readonly since = engine.timer.now
   /** What was true after the last tick. */
   private before = this.look()
@@ -24,6 +28,7 @@ export class MatchWatch {
   /** After each tick. */
   update(): void {
     this.walks.look()
+    this.countDeeds()
     const now = this.look()
     for (const [fact, who] of now) if (!this.before.has(fact)) this.tell(fact, who)
     for (const [fact, who] of this.before) if (!now.has(fact)) this.tell(`no ${fact}`, who)
@@ -47,6 +52,18 @@ export class MatchWatch {
         longestStuck: Number(longestStuck.toFixed(2)),
       }
     })
+  }
+
+  private countDeeds(): void {
+    for (const role of GameMgr.instance.allEntitys) {
+      const leaf = leafOf(role.bttree._root)
+      if (leaf === this.doing.get(role)) continue
+      this.doing.set(role, leaf)
+      if (!leaf) continue
+      const { skillId } = leaf as BTNode & { skillId?: number }
+      const name = [leaf.constructor.name, skillId].filter(Boolean).join(' ')
+      this.deeds[name] = (this.deeds[name] ?? 0) + 1
+    }
   }
 
   private tell(fact: string, who: string): void {
@@ -102,6 +119,11 @@ const TOLD: Readonly<Record<string, string | undefined>> = {
   down: 'down',
   up: 'treat',
   puppet: 'puppet',
+}
+
+/** What runs below. */
+function leafOf(node: BTNode | null): BTNode | null {
+  return node instanceof BTComposite ? leafOf(node.getActiveChild()) : node
 }
 
 function stateOf({ stateSystem }: RoleEntity): 'up' | 'down' | 'out' | 'escaped' {
