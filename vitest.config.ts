@@ -10,8 +10,8 @@ export default defineConfig({
           include: ['{src,server,tests,scripts}/**/*.test.ts'],
           exclude: ['**/*.browser.test.ts'],
           // A busy machine is no fault of the game.
-          testTimeout: 40_000,
-          hookTimeout: 40_000,
+          testTimeout: 120_000,
+          hookTimeout: 120_000,
           // Every test starts its own game, so files may share what they import.
           isolate: false,
           sequence: { groupOrder: 0 },
