@@ -1,8 +1,11 @@
-import { MathUtils, type Vector3 } from 'three'
+import { MathUtils, Vector3 } from 'three'
+import { CollisionGroup } from '../../core/names/CollisionGroup'
+import { Vec3 } from '../../core/space/Vec3'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { engine } from '../../engine/engine'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { NavMeshMgr } from '../../ground/NavMeshMgr'
+import { RayCastMgr } from '../../ground/RayCastMgr'
 import { GameMgr } from '../GameMgr'
 import { CutScenes } from '../setup/CutScenes'
 import { Doings } from './Doings'
@@ -73,17 +76,36 @@ export class GuideCourse {
     if (step.isOver(this)) onDone?.()
   }
 
-  /** He turns to where his way leads, and the view with him. */
+  /** He turns to where his way leads, and the view with him, as far as houses leave him in it. */
   lookAlong(place: Vector3): void {
     const { sp, stateSystem } = this.player
     const path = NavMeshMgr.instance.findPath(true, sp.position, place)
     const corner = path.pathPoints.find((point) => point.distanceTo(sp.position) > AHEAD) ?? place
-    const { x, z } = corner.clone().sub(sp.position)
+    const way = corner.clone().sub(sp.position).setY(0).normalize()
     stateSystem.AiPickPropRotationEuler(corner)
     path.recover()
-    GameMgr.instance.mapMgr.cameraScript.setCameraRotaion(false, -MathUtils.radToDeg(Math.atan2(-x, -z)))
+    const { cameraScript } = GameMgr.instance.mapMgr
+    const views = TURNS.map((degrees) => way.clone().applyAxisAngle(Vec3.UP, MathUtils.degToRad(degrees)))
+    const { x, z } = views.find((view) => isOpen(sp.position, view, cameraScript.radius)) ?? way
+    cameraScript.setCameraRotaion(false, -MathUtils.radToDeg(Math.atan2(-x, -z)))
   }
 }
 
 /** A corner that is nearer says little of the way. */
 const AHEAD = 3
+/** Degrees by which the view may miss his way, the least first. */
+const TURNS = [0, 12, -12, 24, -24, 36, -36, 48, -48]
+/** Between camera and figure nothing may be nearer to the middle of the view. */
+const MARGIN = 0.8
+const CHEST = 1
+
+function isOpen(feet: Vector3, view: Vector3, distance: number): boolean {
+  const aside = new Vector3(view.z, 0, -view.x)
+  const { AllWall, CameraBlockGroup } = CollisionGroup
+  return [0, -MARGIN, MARGIN].every((margin) => {
+    const figure = feet.clone().addScaledVector(aside, margin)
+    figure.y += CHEST
+    const camera = figure.clone().addScaledVector(view, -distance)
+    return !RayCastMgr.instance.rayCastFromTo(figure, camera, AllWall, CameraBlockGroup).succeeded
+  })
+}

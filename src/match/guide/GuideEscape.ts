@@ -80,7 +80,7 @@ export class GuideEscape {
     const { detectives_btn } = GameMgr.instance.gameViewMgr.view
     const { checkPos } = portal
     return {
-      texts: [TO_PORTAL, buttons.canRepel && (isWarned || isNear) && [REPEL, detectives_btn]],
+      texts: [buttons.canRepel && (isWarned || isNear) ? [REPEL, detectives_btn] : TO_PORTAL],
       trail: checkPos,
       line: checkPos,
     }

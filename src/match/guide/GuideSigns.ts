@@ -1,14 +1,16 @@
 import { Vector3 } from 'three'
+import { CollisionGroup } from '../../core/names/CollisionGroup'
 import { Util3D } from '../../core/space/Util3D'
 import type { DisplayNode } from '../../engine/display/DisplayNode'
+import { engine } from '../../engine/engine'
+import { worldPosition } from '../../engine/scene/transform'
+import { RayCastMgr } from '../../ground/RayCastMgr'
 import type { GameViewMgr } from '../../ui/hud/GameViewMgr'
 import { GameMgr } from '../GameMgr'
 import { FootTrail } from './FootTrail'
 
-/** On the screen, or in the world. */
-type Target = DisplayNode | Vector3
-/** An item of the overlay; a finger with what it lies on. What is false does not show. */
-type Item = false | number | readonly [item: number, target: Target]
+/** An item of the overlay; a finger with what it taps. */
+type Item = number | readonly [item: number, target: DisplayNode]
 
 /** What the player sees of his way now. */
 export interface Signs {
@@ -30,7 +32,7 @@ export const NO_SIGNS: Signs = { texts: [] }
 /** The finger on a button, and what it says. */
 const BUTTON_HINT = 4
 const BUTTONS = {
-  check: { node: 'check_btn', show: 'showCheckBtn', hint: '点击此处超度孤魂' },
+  check: { node: 'check_btn', show: 'showCheckBtn', hint: '孤魂在灯火里，点这里超度它' },
   install: { node: 'install_btn', show: 'showInstallBtn', hint: '点击此处开始启动封灵法阵' },
 } as const
 
@@ -45,6 +47,12 @@ const MOVES: Readonly<Record<number, { ani?: number; finger?: number }>> = {
   19: { finger: 8 },
 }
 const LINE_COLOUR = '#e9c46a'
+/** Where a line leaves the box of the words, as a share of its height. */
+const UNDER_WORDS = 0.75
+/** Share of a button's height at which a finger taps it. */
+const RIM = 0.85
+/** The hand of a finger reaches so far down. */
+const HAND = 76
 
 /** Shows what each moment asks for, and nothing else. */
 export class GuideSigns {
@@ -63,7 +71,9 @@ export class GuideSigns {
     if (canComeOut !== this.canComeOut) this.hud.setExitBtnStrongEffect(canComeOut)
     this.canComeOut = canComeOut
     this.hud.showGuideModeBox(hasModes)
-    const wanted = texts.filter((text) => text !== false)
+    // One line at a time: he reads what he was just told first.
+    const isTold = this.hud.view.tipsBox.visible
+    const wanted = texts.filter((text) => !isTold || typeof text !== 'number')
     if (button) wanted.push([BUTTON_HINT, this.hud.view[BUTTONS[button].node]])
     const items = wanted.map((text) => (typeof text === 'number' ? text : text[0]))
     for (const item of this.shown) if (!items.includes(item)) this.turn(item, false)
@@ -93,32 +103,37 @@ export class GuideSigns {
     if (finger) this.hud.playGuideCustomAni(finger, on)
   }
 
-  /** Puts a finger onto what it means, wherever that lies on this screen. */
-  private point(item: number, target: Target): void {
+  /** Puts a finger onto the lower rim of what it taps, wherever that lies on this screen: above it are its words. */
+  private point(item: number, target: DisplayNode): void {
     const finger = this.hud.view.guideView.item(item)
     if (!finger?.parent) return
-    const place =
-      target instanceof Vector3
-        ? Util3D.pointToScreen(target, GameMgr.instance.mapMgr.camera)
-        : target.localToGlobal({ x: target.width / 2, y: target.height / 2 })
-    const { x, y } = finger.parent.globalToLocal(place)
+    const rim = target.localToGlobal({ x: target.width / 2, y: target.height * RIM })
+    const { x, y } = finger.parent.globalToLocal(rim)
     finger.x = x
-    finger.y = y
+    finger.y = Math.min(y, finger.parent.height - HAND)
   }
 
-  /** From the words to the place while the camera looks toward it; no farther than the picture's lower edge. */
+  /** From the words to the place that they mean, while he sees both. */
   private drawLine(target: Vector3 | null): void {
     const { gameViewMgr: hud, mapMgr } = GameMgr.instance
-    const end = target && Util3D.pointToScreen(target, mapMgr.camera)
-    const isAhead = end !== null && end.w > 0
-    hud.showGuideLine(isAhead)
-    if (!isAhead) return
-    const { contentView, guideView } = hud.view
-    const { guide_txt8: words } = guideView
-    const start = words.localToGlobal({ x: words.width / 2, y: words.height })
-    const edge = contentView.localToGlobal({ x: 0, y: contentView.height })
-    const share = Math.min(1, (edge.y - start.y) / Math.max(1, end.y - start.y))
-    const [x, y] = [end.x - start.x, end.y - start.y].map((way) => way * share) as [number, number]
-    hud.drawGuideLine(start.x, start.y, start.x + x, start.y + y, LINE_COLOUR)
+    const isShown = target !== null && !hud.view.tipsBox.visible && isSeen(target)
+    hud.showGuideLine(isShown)
+    if (!isShown) return
+    const { guide_txt8: words } = hud.view.guideView
+    const start = words.localToGlobal({ x: words.width / 2, y: words.height * UNDER_WORDS })
+    const end = Util3D.pointToScreen(target, mapMgr.camera)
+    hud.drawGuideLine(start.x, start.y, end.x, end.y, LINE_COLOUR)
   }
+}
+
+/** It lies in the picture, with no wall before it. */
+function isSeen(place: Vector3): boolean {
+  const { camera } = GameMgr.instance.mapMgr
+  const { x, y, w } = Util3D.pointToScreen(place, camera)
+  const { width, height } = engine.stage
+  if (w <= 0 || x < 0 || y < 0 || x > width || y > height) return false
+  const top = place.clone().setY(place.y + 1)
+  const eye = worldPosition(camera, new Vector3())
+  const { AllWall, CameraBlockGroup } = CollisionGroup
+  return !RayCastMgr.instance.rayCastFromTo(eye, top, AllWall, CameraBlockGroup).succeeded
 }

@@ -1,4 +1,4 @@
-import { Vector3 } from 'three'
+import type { Vector3 } from 'three'
 import { GuideTalk } from '../../core/names/GuideTalk'
 import { PatternType } from '../../core/names/MatchEnums'
 import { SoundMgr } from '../../core/SoundMgr'
@@ -13,6 +13,7 @@ import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
 import { GameMgr } from '../GameMgr'
 import { KeyMgr } from '../keys/KeyMgr'
 import { KeyMode } from '../keys/PlayerSpirit'
+import type { CutScenes } from '../setup/CutScenes'
 import { kindle } from '../setup/pedestals'
 import { filmBeam, filmPedestal } from '../setup/shots'
 import { filmGhost } from './filmGhost'
@@ -39,6 +40,8 @@ export interface GuideStep {
 /** The human's clip, and the spirit that it calls. */
 const CALL_MS = 5100
 const CALL_SOUND_MS = 1650
+/** Who ran comes to a stand first. */
+const STAND_MS = 400
 const GREETING_MS = 2000
 /** Who has not found the soul by himself is led to it from then on. */
 const ALONE_MS = 10_000
@@ -53,12 +56,6 @@ const player = () => match().roleEntity as RoleEntity
 const soul = () => match().treasureMStates[0] as MState<TreasureBoxView>
 const lastPedestal = () => match().machines[0] as MachineEntity
 
-/** It floats over its origin. */
-const spiritPlace = () => {
-  const { x, y, z } = KeyMgr.instance.getModel(player()._index)?.position ?? player().sp.position
-  return new Vector3(x, y + 1, z)
-}
-
 const isNear = (place: Vector3, distance: number) => player().sp.position.distanceTo(place) <= distance
 
 function unlock({ _index }: MachineEntity): void {
@@ -68,6 +65,14 @@ function unlock({ _index }: MachineEntity): void {
 
 /** To himself, while he looks on. */
 const say = (line: string, ms: number) => match().gameViewMgr.setTipsLimitTime(true, line, ms)
+
+/** A scene, and what it shows. */
+const film = (scenes: CutScenes, line: string, play: () => Promise<void>) =>
+  scenes.play(async () => {
+    const { gameViewMgr: hud } = match()
+    hud.setTips(true, line)
+    await play().finally(() => hud.setTips(false))
+  })
 
 /** Words, and the way to the place that they mean. */
 const lead = (text: number, place: Vector3) => ({ texts: [text], trail: place, line: place })
@@ -80,7 +85,7 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
     begin() {
       if (engine.stage.hasMouse) match().gameViewMgr.view.guideView.walk_hint.text = '按 W A S D 走一走'
     },
-    signs: ({ doings: { hasLooked, hasWalked } }) => ({ texts: [!hasLooked && 1, !hasWalked && 2] }),
+    signs: ({ doings: { hasLooked } }) => ({ texts: [hasLooked ? 2 : 1] }),
     isOver: ({ doings: { hasLooked, hasWalked } }) => hasLooked && hasWalked,
   },
   {
@@ -88,7 +93,8 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
     isHeld: true,
     begin(course) {
       player().stateSystem.isCallFlider = true
-      course.lookAlong(soul().entity.checkPos)
+      engine.timer.once(STAND_MS, course.scenes, () => course.lookAlong(soul().entity.checkPos))
+      say('稍等，你正在召唤引路的灵蝶', CALL_MS)
       engine.timer.once(CALL_SOUND_MS, course.scenes, () =>
         SoundMgr.instance.playSoundByName('seSkillRitualT'),
       )
@@ -107,14 +113,11 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
     signs({ doings: { hasChosenMode, hasLostSpirit, ms } }) {
       const { entity, state } = soul()
       const isLed = state !== SelectState.NotDetected || ms >= ALONE_MS || hasLostSpirit
-      const { texts, ...way } = isLed ? lead(10, entity.checkPos) : { texts: [] }
+      if (isLed) return { ...lead(10, entity.checkPos), hasModes: true }
       const { btn1: automatic } = match().gameViewMgr.view.GuideModeBox
-      const isGreeted = ms < GREETING_MS
       return {
-        texts: [...texts, isGreeted && [18, spiritPlace()], !isGreeted && !hasChosenMode && [16, automatic]],
-        ...way,
-        // Not where the spirit hovers as it comes.
-        hasModes: !isGreeted,
+        texts: [hasChosenMode ? 10 : [ms < GREETING_MS ? 18 : 16, automatic]],
+        hasModes: true,
       }
     },
     isOver: () => isNear(soul().entity.checkPos, AT_SOUL),
@@ -137,7 +140,9 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
       const pedestal = lastPedestal()
       say(GuideTalk.RoleTalkTxt3, JEWEL_MS)
       await engine.timer.wait(JEWEL_MS, scenes)
-      await scenes.play(() => filmPedestal(scenes, pedestal, () => unlock(pedestal)))
+      await film(scenes, '最后一座莲台出现了，去点亮它', () =>
+        filmPedestal(scenes, pedestal, () => unlock(pedestal)),
+      )
     },
   },
   {
@@ -149,7 +154,7 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
       if (reach.tempMachine) return { texts: [], button: 'install' }
       return doings.hasTappedJewel
         ? lead(8, checkPos)
-        : { texts: [[17, match().gameViewMgr.view.jewel1]], trail: checkPos }
+        : { texts: [[17, match().gameViewMgr.view.jewel1.proLab]], trail: checkPos }
     },
     isOver: () => lastPedestal().state === MachineState.triggered,
     async after({ scenes }) {
@@ -158,8 +163,10 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
       SoundMgr.instance.playSoundByName('seLotusEnter')
       say(GuideTalk.RoleTalkTxt7, KINDLING[0] + KINDLING[1])
       await engine.timer.when(kindle(lastPedestal(), KINDLING, player()), scenes)
-      await scenes.play(() => filmBeam(scenes))
-      await scenes.play(() => filmGhost(scenes, match().bossMonsterEntitys[0] as RoleEntity))
+      await film(scenes, '出口开了！就在光柱下的金色法阵里', () => filmBeam(scenes))
+      await film(scenes, '厉鬼醒了！别让它抓到你', () =>
+        filmGhost(scenes, match().bossMonsterEntitys[0] as RoleEntity),
+      )
     },
   },
   {

@@ -6,8 +6,8 @@ const ARROW = { skin: 'game/guide_arrow_2.png', width: 132, height: 72, anchorX:
 /** On the rim of the joystick, which lies close to the screen's edges. */
 const SHORT = { ...ARROW, scaleX: 0.5, scaleY: 0.5 } as const
 
-const BESIDE = { right: 50, centerY: 0 } as const
-const ABOVE = { centerX: 0, bottom: 50 } as const
+const BESIDE = { right: 70, centerY: -39 } as const
+const ABOVE = { centerX: 0, bottom: 80 } as const
 const BELOW = { centerX: 0, top: 90 } as const
 
 type Move = { readonly [Key in 'x' | 'y']?: readonly Keyframe[] }
@@ -68,7 +68,7 @@ export const guideViewLayout = {
         },
         finger('guide_txt4', 'cAni2', { x: 1215, y: 640 }, { var: 'btn_hint', text: '', ...BESIDE }),
         finger('guide_txt6', 'cAni4', { x: 1213, y: 643 }, { text: '安放宝石', ...BESIDE }),
-        order('guide_txt8', '跟着灵蝶，点亮最后一座莲台'),
+        order('guide_txt8', '沿着脚印走，点亮最后一座莲台'),
         {
           type: 'Box',
           props: { var: 'guide_txt9', width: 1, height: 1, x: 1200, y: 600, ...HIDDEN },
