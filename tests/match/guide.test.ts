@@ -51,13 +51,18 @@ test('who knows only what the screen shows gets to his reward, and never has to 
   const match = await playMatch({ mode: 'guide', until: 'start' })
   const player = new ScreenPlayer(match.engine)
   const steps = new Set<string>()
+  const { guideView } = state().gameViewMgr.view
+  let orders = 0
   await match.until(() => {
     steps.add(course().step.name)
+    const shown = Array.from({ length: 20 }, (_, n) => guideView.item(n)).filter((item) => item?.visible)
+    orders = Math.max(orders, shown.length)
     player.act()
     return UIMgr.findUI(ViewTable.PatternSelectView)
   }, 150_000)
   expect([...steps]).toEqual(GUIDE_STEPS.map(({ name }) => name))
   expect(player.silent).toBeLessThan(3000)
+  expect(orders).toBe(1)
   const { guideWinTimes, roleSkins } = PlayerData.instance
   expect([guideWinTimes, roleSkins]).toEqual([3, expect.arrayContaining([100101])])
 })
@@ -115,7 +120,7 @@ test('who hides looks out, and is told when the ghost has gone by', async () => 
   const match = await playMatch({ mode: 'guide', until: 'start' })
   await skipTo(match, 'escape')
   const { guideView, exhide_btn } = state().gameViewMgr.view
-  const told = () => [13, 14, 15].filter((item) => guideView.item(item)?.visible)
+  const told = () => [13, 14, 15, 19].filter((item) => guideView.item(item)?.visible)
   match.player.stateSystem.isHide = true
   await match.wait(50)
   expect([told(), mode().isRockerControl, exhide_btn.visible]).toEqual([[13], false, false])
@@ -124,7 +129,7 @@ test('who hides looks out, and is told when the ghost has gone by', async () => 
   expect(exhide_btn.visible).toBe(true)
   match.player.stateSystem.isHide = false
   await match.wait(50)
-  expect([told(), mode().isRockerControl, exhide_btn.visible]).toEqual([[15], true, false])
+  expect([told(), mode().isRockerControl, exhide_btn.visible]).toEqual([[19], true, false])
 })
 
 test('left at any step, nothing of it is held or heard, and the next one is like the first', async () => {

@@ -19,6 +19,8 @@ export class Doings {
   hasChosenMode = false
   /** ...and tapped a jewel. */
   hasTappedJewel = false
+  /** He stands before what he was looking for. */
+  hasStopped = false
   hasLostSpirit = false
   private readonly since = engine.timer.now
   private ledAt = this.since

@@ -84,9 +84,21 @@ export class GuideCourse {
     const way = corner.clone().sub(sp.position).setY(0).normalize()
     stateSystem.AiPickPropRotationEuler(corner)
     path.recover()
+    this.turnView(way, [0, ...ASIDE])
+  }
+
+  /** The view turns until he does not hide what he stands before. */
+  lookPast(place: Vector3): void {
+    const way = place.clone().sub(this.player.sp.position).setY(0).normalize()
+    this.turnView(way, PAST)
+  }
+
+  private turnView(way: Vector3, turns: readonly number[]): void {
     const { cameraScript } = GameMgr.instance.mapMgr
-    const views = TURNS.map((degrees) => way.clone().applyAxisAngle(Vec3.UP, MathUtils.degToRad(degrees)))
-    const { x, z } = views.find((view) => isOpen(sp.position, view, cameraScript.radius)) ?? way
+    const { position } = this.player.sp
+    const views = turns.map((degrees) => way.clone().applyAxisAngle(Vec3.UP, MathUtils.degToRad(degrees)))
+    const { x, z } =
+      views.find((view) => isOpen(position, view, cameraScript.radius)) ?? (views[0] as Vector3)
     cameraScript.setCameraRotaion(false, -MathUtils.radToDeg(Math.atan2(-x, -z)))
   }
 }
@@ -94,7 +106,8 @@ export class GuideCourse {
 /** A corner that is nearer says little of the way. */
 const AHEAD = 3
 /** Degrees by which the view may miss his way, the least first. */
-const TURNS = [0, 12, -12, 24, -24, 36, -36, 48, -48]
+const ASIDE = [12, -12, 24, -24, 36, -36, 48, -48]
+const PAST = [40, -40, 60, -60]
 /** Between camera and figure nothing may be nearer to the middle of the view. */
 const MARGIN = 0.8
 const CHEST = 1

@@ -32,7 +32,7 @@ export const NO_SIGNS: Signs = { texts: [] }
 /** The finger on a button, and what it says. */
 const BUTTON_HINT = 4
 const BUTTONS = {
-  check: { node: 'check_btn', show: 'showCheckBtn', hint: '孤魂在灯火里，点这里超度它' },
+  check: { node: 'check_btn', show: 'showCheckBtn', hint: '孤魂就在这里，点此超度它' },
   install: { node: 'install_btn', show: 'showInstallBtn', hint: '点击此处开始启动封灵法阵' },
 } as const
 

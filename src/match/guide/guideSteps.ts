@@ -131,6 +131,12 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
       // He has found it, with the spirit or without.
       revealSoul(soul())
     },
+    update(course) {
+      const { doings, reach } = course
+      const stands = reach.tempTreasure !== null && match().keyBoardInput.rockerPer === 0
+      if (stands && !doings.hasStopped) course.lookPast(soul().entity.checkPos)
+      doings.hasStopped = stands
+    },
     signs: ({ reach }) =>
       reach.tempTreasure
         ? { texts: [], button: 'check' }
