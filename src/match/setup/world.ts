@@ -20,8 +20,10 @@ export function makeWorldSystems(): void {
 
 /** From now on roles act, and what they ask for is answered. */
 export function startWorld(): void {
-  const { overlapSys, roleEntity } = GameMgr.instance
-  if (overlapSys && roleEntity) overlapSys.mainRoleIndex = roleEntity._globalIndex
+  const { overlapSys, playerCampEntitys, roleEntity } = GameMgr.instance
+  // Ghosts look more closely near the player. When only bots play, the first human stands for him on either side.
+  const mainRole = roleEntity?.isMainRole ? roleEntity : playerCampEntitys[0]
+  if (overlapSys && mainRole) overlapSys.mainRoleIndex = mainRole._globalIndex
   RayCastMgr.instance.startCheckOrder()
   NavMeshMgr.instance.startOrderLoop()
   EntityMgr.instance.startUpdate()
