@@ -1,5 +1,9 @@
 """Five of the ghosts and the kings that they grow into. Each pair shares one sign that is seen against the mist before
-anything else: reeds, a watchman's light, an actor's plumes, a mirror, a ferry. On the king it has outgrown its bearer."""
+anything else: reeds, a watchman's light, an actor's plumes, a mirror, a ferry. On the king it has outgrown its bearer.
+
+Whoever plays one looks over its shoulders. So nothing broad stands beside its head: what is wide begins above the crown,
+and the middle stays free.
+"""
 import numpy as np
 
 from kit.paint import FIRE, GOLD, LANTERN, RAGE, SPIRIT, WATER, WOOD
@@ -31,7 +35,7 @@ def haunt(look, sign, king):
         long_hair(body, look['hair'], *look['fall'])
     low, wide = (0.04, 0.27) if king else (0.12, 0.2)
     wide *= look.get('wide', 1)
-    rows = [(0.84, 0.117, 0), (0.68, 0.1 + wide * 0.35, 0), (0.48, wide * 0.95, -0.02), (0.28, wide, -0.07), (low, wide * look.get('end', 0.9), -0.14)]
+    rows = [(0.84, 0.117, 0), (0.68, 0.1 + wide * 0.35, 0), (0.48, wide * 0.82, -0.02), (0.28, wide * 0.96, -0.07), (low, wide * look.get('end', 1.0), -0.14)]
     train(body, rows, look['robe'], look['robeLow'], 18, look.get('folds', 6), 0.09, look.get('rags', 0.16), look.get('seed', 4), look.get('shine', look['glow']), 0.4, 0.3 if king else 0.15)
     # A girdle, and its two ends before the train.
     belt(body, look['robeLow'], look['trim'], wide=0.06)
@@ -55,7 +59,7 @@ def rod(body, points, radius, paint, bone=CHEST, sides=5, count=None, **more):
 def reeds(body, king):
     """They grow out of her back, and their plumes keep the last light."""
     rng = np.random.default_rng(11)
-    count, spread = (13, 76) if king else (7, 50)
+    count, spread = (12, 72) if king else (6, 50)
     for k in range(count):
         share = k / (count - 1) * 2 - 1
         a = np.radians(share * spread)
@@ -118,14 +122,14 @@ def watch(body, king):
         box(body, np.array((0, 1.65, 0.4)), 0.105, 0.2, GOLD, HEAD)
     else:
         # The drum tower whose hours he did not strike stands on his head, with light in its storeys.
-        for height, reach, tall in ((1.47, 0.4, 0.16), (1.72, 0.31, 0.14), (1.93, 0.23, 0.2)):
+        for height, reach, tall in ((1.47, 0.3, 0.16), (1.71, 0.27, 0.14), (1.92, 0.22, 0.24)):
             eaves(body, height, reach, tall, '#39406B', GILT)
-        for height, wide in ((1.66, 0.15), (1.885, 0.115)):
+        for height, wide in ((1.655, 0.13), (1.875, 0.11)):
             box(body, np.array((0, height, 0)), wide * 1.25, 0.15, GOLD, HEAD, frame='#5A2A24')
         for side in (1, -1):
-            for z in (0.37, -0.37):
-                rod(body, [(side * 0.37, 1.54, z), (side * 0.37, 1.46, z)], 0.004, '#3A2530', HEAD, 3)
-                box(body, np.array((side * 0.37, 1.385, z)), 0.055, 0.13, LANTERN if z > 0 else GOLD, HEAD)
+            for z in (0.27, -0.27):
+                rod(body, [(side * 0.27, 1.54, z), (side * 0.27, 1.46, z)], 0.004, '#3A2530', HEAD, 3)
+                box(body, np.array((side * 0.27, 1.385, z)), 0.05, 0.12, LANTERN if z > 0 else GOLD, HEAD)
     # A beard that has not stopped growing.
     for x, low in ((0.0, 0.86), (0.045, 0.94), (-0.045, 0.94)):
         lock(body, [skull(facing(x * 400, -46.0), 0.98)[0], (x * 1.2, 1.13, 0.185), (x * 1.3, low, 0.19)], [0.03, 0.036, 0.002], '#C8D0E4', HEAD, 0.5, 5, 5)
@@ -164,8 +168,8 @@ def pennant(body, root, way, long, paint, edge):
     rod(body, [root, tip], 0.011, GILT)
     body.ball(tip, (0.022, 0.034, 0.022), '#C0392B', CHEST, 5, 4, kind='trim', shade=0)
     side = unit(np.cross(way, (0, 0, 1.0))) * np.sign(way[0])
-    high, low = tip - way * 0.03, tip - way * long * 0.66
-    point = (high + low) / 2 + side * long * 0.56 - (0, 0.05, 0)
+    high, low = tip - way * 0.03, tip - way * long * 0.4
+    point = (high + low) / 2 + side * long * 0.42 - (0, 0.05, 0)
     middle = (high + low + point) / 3
     corners = np.array([high, low, point])
     inner = middle + (corners - middle) * 0.7
@@ -198,7 +202,7 @@ def stage(body, king):
     body.ball(skull(facing(0.0, 78.0), 1.32)[0], (0.055, 0.055, 0.05), '#E8485A', HEAD, 7, 5, kind='trim', shade=0.2)
     if king:
         for side in (1, -1):
-            for angle, long in ((22, 1.12), (62, 1.0)):
+            for angle, long in ((14, 1.36), (47, 1.42)):
                 a = np.radians(angle)
                 pennant(body, (side * 0.05, 1.0, -0.22), (side * np.sin(a), np.cos(a), -0.12), long, '#1E7F9E', GILT)
 
@@ -236,17 +240,17 @@ def shard(body, centre, way, long, wide, lean, bone=HEAD):
 def glass(body, king):
     """He turned all mirrors to the wall. One has come after him."""
     if not king:
-        mirror(body, np.array((0, 1.46, -0.2)), 0.36)
+        mirror(body, np.array((0, 1.37, -0.2)), 0.31)
         # He still wears the polisher's cloth before his mouth.
         for height, tall in ((-30.0, 13), ):
             drawn(body, 0.0, height, 40, tall, ('#5B6290', '#3B4068'), HEAD, 0.006, 14, rim='#8C93C0', power=3)
         return
     rng = np.random.default_rng(3)
     for k in range(13):
-        a = np.radians(k / 12 * 250 - 125)
+        a = np.radians(k / 12 * 136 - 68)
         way = np.array([np.sin(a), np.cos(a), 0])
         long = (0.62 if k % 2 else 0.36) * rng.uniform(0.75, 1.3)
-        shard(body, np.array((0, 1.45, -0.2)) + way * (0.3 + long * 0.42), way + rng.normal(0, 0.14, 3) * (1, 1, 0), long, rng.uniform(0.15, 0.26), rng.uniform(-0.16, 0.16))
+        shard(body, np.array((0, 1.45, -0.2)) + way * (0.34 + long * 0.42), way + rng.normal(0, 0.14, 3) * (1, 1, 0), long, rng.uniform(0.13, 0.2), rng.uniform(-0.16, 0.16))
     # A splinter has taken half of his face; others sit in his shoulders.
     shard(body, skull(facing(30.0, 12.0), 1.2)[0], (0.3, 1, 0), 0.3, 0.2, 0)
     for side in (1, -1):
@@ -287,13 +291,13 @@ def ferry(body, king):
         body.loft(rings, np.array(tints), HEAD, kind='trim', shade=0.6)
         oar(body, (0.42, 0.34, -0.25), (-0.52, 1.98, -0.27))
         return
-    # Her boat has turned over and carries her: its ends reach farther than her arms.
+    # Her boat floats over her, as if she stood on the ground of the river.
     count = 13
     s = np.linspace(-1, 1, count)
     rings, tints = [], []
     hull, rim = colour('#3B2A26'), colour('#B98B52')
     for k, share in enumerate(s):
-        x, y = share * 0.86, 1.58 + 0.5 * abs(share) ** 2.2
+        x, y = share * 0.86, 1.86 + 0.42 * abs(share) ** 2.2
         wide = 0.2 * (1 - abs(share) ** 2.6) + 0.012
         deep = 0.17 * (1 - abs(share) ** 3) + 0.012
         # From rim to rim, under the keel, and back along the inside.
@@ -304,24 +308,24 @@ def ferry(body, king):
     # The awning of mats, and what burns beneath it.
     arch = np.linspace(-1, 1, 9) * np.pi / 2
     mats = ((-0.3, 0.2, '#C9A871'), (-0.26, 0.215, '#5A4A34'), (-0.1, 0.245, '#7A6644'), (-0.1, 0.255, '#C9A871'), (0.1, 0.255, '#C9A871'), (0.1, 0.245, '#7A6644'), (0.26, 0.215, '#5A4A34'), (0.3, 0.2, '#C9A871'))
-    rows = [np.stack([np.full(9, x), 1.57 + np.cos(arch) * high, np.sin(arch) * 0.19 - 0.04], 1) for x, high, _ in mats]
+    rows = [np.stack([np.full(9, x), 1.85 + np.cos(arch) * high, np.sin(arch) * 0.19 - 0.04], 1) for x, high, _ in mats]
     body.loft(np.array(rows), np.array([colour(tint) for _, _, tint in mats]), HEAD, closed=False, double=True, kind='trim', shade=0.3)
-    body.ball((0, 1.66, -0.04), (0.25, 0.08, 0.08), '#9FD0FF', HEAD, 7, 5, kind='trim', shade=0, glow=WATER)
+    body.ball((0, 1.94, -0.04), (0.25, 0.08, 0.08), '#9FD0FF', HEAD, 7, 5, kind='trim', shade=0, glow=WATER)
     for side, letter in SIDES:
         x = side * 0.84
-        rod(body, [(x, 2.02, -0.04), (x, 1.88, -0.04)], 0.004, '#3A2530', HEAD, 3)
-        lantern(body, (x, 1.79, -0.04), 0.075, WATER, HEAD, '#BFE0FF', '#2A3A52', '#4FA3E0', 6)
-        oar(body, (-side * 0.34, 0.42, -0.27 - 0.03 * side), (side * 0.68, 1.5, -0.3 - 0.03 * side))
+        rod(body, [(x, 2.22, -0.04), (x, 2.08, -0.04)], 0.004, '#3A2530', HEAD, 3)
+        lantern(body, (x, 1.99, -0.04), 0.075, WATER, HEAD, '#BFE0FF', '#2A3A52', '#4FA3E0', 6)
+        oar(body, (-side * 0.34, 0.42, -0.27 - 0.03 * side), (side * 0.62, 1.36, -0.3 - 0.03 * side))
 
 
 # --- Who wears what --------------------------------------------------------------------------------------------------------------------
 
 SIGNS = {1: reeds, 3: watch, 4: stage, 5: glass, 6: ferry}
 LOOKS = {
-    1: dict(robe='#7FA04E', robeLow='#1E4A3A', trim='#F0DFA8', inner='#E8E6C4', skin='#DDE6D0', hair='#1C2A24', glow=WOOD, curtain=(12, 70, 0.92), rags=0.26, end=0.7),
+    1: dict(robe='#7FA04E', robeLow='#1E4A3A', trim='#F0DFA8', inner='#E8E6C4', skin='#DDE6D0', hair='#1C2A24', glow=WOOD, curtain=(12, 70, 0.92), rags=0.26, end=0.9),
     3: dict(robe='#4256A8', robeLow='#141A40', trim='#E9C46A', inner='#C8CCE0', skin='#CDD6E4', hair='#1A1C2A', glow=GOLD, shine=WATER, drop=0.24, mouth=[(-6, -33), (0, -29), (6, -33)], rags=0.1, wide=0.8),
     4: dict(robe='#2FA4C0', robeLow='#123A62', trim='#FFFFFF', inner='#FFFFFF', skin='#F3E9E6', hair='#14141E', glow=SPIRIT, drop=0.66, curtain=(20, 84, 1.06), fall=(0.7, 0.14), mouth=None, wide=0.9),
-    5: dict(robe='#9AA0C4', robeLow='#2A2850', trim='#E6F6FF', inner='#5C608C', skin='#E2E8F2', hair='#3A3C58', glow=SPIRIT, drop=0.3, mouth=None, rags=0.22, end=0.5),
+    5: dict(robe='#9AA0C4', robeLow='#2A2850', trim='#E6F6FF', inner='#5C608C', skin='#E2E8F2', hair='#3A3C58', glow=SPIRIT, drop=0.3, mouth=None, rags=0.24, end=0.9),
     6: dict(robe='#2F6A6E', robeLow='#0E2A4A', trim='#9FB8A8', inner='#C8D4C8', skin='#C9D8CC', hair='#DDE4E6', glow=WATER, drop=0.42, curtain=(14, 70, 0.8), fall=(0.62, 0.14), wide=1.15, rags=0.1, folds=5),
 }
 KINGS = {

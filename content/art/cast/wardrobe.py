@@ -195,7 +195,7 @@ def paper_bride():
     folds = 17
     b = np.radians(np.linspace(-78, 78, folds))
     crest = np.arange(folds) % 2
-    rings = [np.stack([np.sin(b) * r, 1.475 + np.cos(b) * r * tall, -0.045 + 0.028 * crest - 0.02 * (r > 0.2)], 1) for r, tall in ((0.12, 0.5), (0.28, 1.0), (0.28, 1.0), (0.315, 1.0), (0.315, 1.0), (0.35, 1.0))]
+    rings = [np.stack([np.sin(b) * r, 1.45 + np.cos(b) * r * tall, -0.045 + 0.028 * crest - 0.02 * (r > 0.15)], 1) for r, tall in ((0.12, 0.5), (0.22, 1.0), (0.22, 1.0), (0.25, 1.0), (0.25, 1.0), (0.275, 1.0))]
     paints = [colour(t) * np.where(crest, 1.0, 0.78)[:, None] for t in (red, '#F0596A', GILT, GILT, '#FFFFFF', '#FFFFFF')]
     body.loft(rings, np.concatenate(paints), HEAD, closed=False, double=True, kind='trim', shade=0.3)
     for side in (1, -1):

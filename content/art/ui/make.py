@@ -40,7 +40,8 @@ def main(steps):
     with tempfile.TemporaryDirectory() as folder:
         rendered = os.environ.get('RENDERED', folder)
         if 'faces' in steps:
-            atlas.write(OUT, 'heads', faces.pictures(os.path.join(rendered, 'cast')))
+            for name, made in faces.pictures(os.path.join(rendered, 'cast')).items():
+                atlas.write(OUT, name, made)
         if 'paintings' in steps:
             paintings.write(OUT, rendered)
     loose = {path: (*size, '') for path, size in pictures.PAINTINGS.items()}

@@ -1,4 +1,5 @@
 """Pictures of the menus: the choice of a side, of a role and of a ghost, the way into a match, its result."""
+import functools
 import os
 
 import numpy as np
@@ -6,6 +7,7 @@ import numpy as np
 import atlas
 import fonts
 import kit
+from faces.paint import FIGURES
 from icons import small, thing
 from kit import CINNABAR, LANTERN, MOON, PAPER, TALISMAN, blur, box_distance, circle_distance, cover, layer, mix, noise, over, rgb, shadow, step
 from pictures import BROWN, add, caption, lettering, picture, sized
@@ -62,15 +64,12 @@ def brush(width, height, text, size, warm=None, colour=PAPER, spacing=2):
 
 # Who can be chosen
 
-_cast = None
+figures = functools.cache(functools.partial(atlas.read, os.path.join(fonts.ROOT, 'public/res')))
 
 
 def portrait(name, height):
-    """One of the cast as the atlas of heads has him, as high as that."""
-    global _cast
-    if _cast is None:
-        _cast = atlas.read(os.path.join(fonts.ROOT, 'public/res'), 'heads')
-    standing = _cast[f'headIconiii/rs_{name}.png']
+    """One of the cast as the atlas of his kind has him, as high as that."""
+    standing = figures(FIGURES[name[0]])[f'headIconiii/rs_{name}.png']
     return kit.smaller(standing, (round(height * standing.shape[1] / standing.shape[0]), round(height)))
 
 

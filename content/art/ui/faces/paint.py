@@ -13,11 +13,13 @@ from night import paint
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 MODELS = os.path.join(HERE, '../../../../public/res/3d')
-# The air around each; who is not here yet gets that of his kind.
+# The air around each, or around his kind.
 AIR = {
     '1001': '#4F7FB8', '1002': '#C49A55', '1003': '#4F9A78', '1004': '#9C84C6',
-    '2002': '#A8423A', '3002': '#D0502E', '5001': '#5FA3A6',
-    '1': '#6E95A8', '2': '#8C4A66', '3': '#B8552E', '4': '#6C7FA8',
+    '1005': '#8A8F86', '1006': '#C4605A',
+    '2001': '#6F8A4A', '2002': '#A8423A', '2003': '#4A5CA0', '2004': '#3F93A8', '2005': '#8A86B8', '2006': '#3F7A7A',
+    '3001': '#A8A04A', '3002': '#D0502E', '3003': '#5A4AA0', '3004': '#4FA8C8', '3005': '#7A6AC0', '3006': '#2F6A8C',
+    '4': '#6C7FA8', '5001': '#5FA3A6',
 }  # fmt: skip
 
 
@@ -28,7 +30,7 @@ def cast():
 
 
 def air(number):
-    return AIR.get(number[:4], AIR.get(number[0], '#6E95A8'))
+    return AIR.get(number[:4], AIR.get(number[0]))
 
 
 FACE, STANDING = 256, (320, 640)
@@ -36,10 +38,13 @@ LARGER = 2
 
 
 def render(folder):
-    """Renders face and figure of each of the cast."""
+    """Renders face and figure of each of the cast who has changed since the last time."""
     os.makedirs(folder, exist_ok=True)
     jobs = {}
     for number in cast():
+        done = os.path.join(folder, f'{number}_standing_lanterns_emit.npy')
+        if os.path.exists(done) and os.path.getmtime(done) > os.path.getmtime(os.path.join(MODELS, f'r_{number}.glb')):
+            continue
         clip = 'idleshow' if number[0] in '23' else 'idlestand'
         data = posed(MODELS, f'r_{number}', clip, 0.45)
         np.savez(os.path.join(folder, f'{number}.npz'), **data)
@@ -49,7 +54,12 @@ def render(folder):
         side = -1 if number[0] == '1' else 1
         jobs[f'{number}_face'] = {'model': number, 'turn': side * 24, 'height': top - bottom, 'middle': (top + bottom) / 2, 'size': [FACE * LARGER] * 2}
         size = [k * LARGER for k in STANDING]
-        jobs[f'{number}_standing'] = {'model': number, 'turn': side * 16, 'height': (high - low) * 1.1, 'middle': (high + low) / 2, 'size': size}
+        # Reeds and plumes reach farther to the sides than up.
+        across = 2 * np.abs(data['position'][:, 0]).max() * size[1] / size[0]
+        height = max(high - low, min(across, (high - low) * 1.25)) * 1.1
+        jobs[f'{number}_standing'] = {'model': number, 'turn': side * 16, 'height': height, 'middle': low + height * 0.46, 'size': size}
+    if not jobs:
+        return
     with open(os.path.join(folder, 'jobs.json'), 'w') as file:
         json.dump(jobs, file, default=float)
     command = [os.environ.get('BLENDER', 'blender'), '-b', '--factory-startup', '--python', os.path.join(HERE, 'render.py'), '--', folder]
@@ -131,11 +141,15 @@ def later():
     return over(out, layer('#E9C46A', mark * 0.9))
 
 
+# An atlas of standing figures for each kind: together they would be more than a phone holds.
+FIGURES = {'1': 'humans', '2': 'ghosts', '3': 'ghosts', '4': 'followers', '5': 'followers'}
+
+
 def sizes():
     table = {'headIconiii/role_later.png': (FACE, FACE, 'heads')}
     for number in cast():
         table[f'headIconiii/rc_{number}.png'] = (FACE, FACE, 'heads')
-        table[f'headIconiii/rs_{number}.png'] = (*STANDING, 'heads')
+        table[f'headIconiii/rs_{number}.png'] = (*STANDING, FIGURES[number[0]])
         if number[0] in '12':
             table[f'commercializeiii/chip_{number}.png'] = (128, 128, 'heads')
         if number[0] == '2':
@@ -144,9 +158,8 @@ def sizes():
 
 
 def pictures(folder):
-    """All portraits by path, in their real size."""
-    if not os.path.exists(os.path.join(folder, 'jobs.json')):
-        render(folder)
+    """All portraits by atlas and path, in their real size."""
+    render(folder)
     out = {'headIconiii/role_later.png': later()}
     for number in cast():
         round_face = out[f'headIconiii/rc_{number}.png'] = face(folder, number)
@@ -155,4 +168,7 @@ def pictures(folder):
             out[f'commercializeiii/chip_{number}.png'] = shard(round_face, number)
         if f'goodsIconiii/ghost_{number}.png' in sizes():
             out[f'goodsIconiii/ghost_{number}.png'] = round_face
-    return {path: kit.smaller(picture, sizes()[path][:2]) for path, picture in out.items()}
+    atlases = {}
+    for path, (*size, name) in sizes().items():
+        atlases.setdefault(name, {})[path] = kit.smaller(out[path], size)
+    return atlases

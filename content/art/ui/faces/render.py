@@ -26,6 +26,12 @@ def material():
         source = nodes.new('ShaderNodeVertexColor')
         source.layer_name = name
         links.new(source.outputs['Color'], shader.inputs[socket])
+    # The game draws no backs.
+    back, clear, either = (nodes.new(f'ShaderNode{kind}') for kind in ('NewGeometry', 'BsdfTransparent', 'MixShader'))
+    links.new(back.outputs['Backfacing'], either.inputs[0])
+    links.new(shader.outputs[0], either.inputs[1])
+    links.new(clear.outputs[0], either.inputs[2])
+    links.new(either.outputs[0], nodes['Material Output'].inputs['Surface'])
     return made
 
 
@@ -78,7 +84,7 @@ def main():
     world.use_nodes = True
     air = world.node_tree.nodes['Background']
     scene.render.engine = 'CYCLES'
-    scene.cycles.samples = 48
+    scene.cycles.samples = 12
     scene.cycles.use_denoising = False
     scene.cycles.max_bounces = 3
     scene.render.film_transparent = True
