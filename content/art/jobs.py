@@ -62,18 +62,6 @@ def human(name, make):
     return job
 
 
-def departed(name, make):
-    """The ghost look of a human: he keeps his clips."""
-
-    def job(folder):
-        body = humans.haunt(make).grow()
-        glb, _, entry, faces = role(name, human_rig.HUMAN, body, MARKS, fades=True)
-        glb.doc['asset']['extras'] = {'clips': 'human_clips'}
-        return save(glb, name, entry | facts(human_clips.CLIPS), faces, folder)
-
-    return job
-
-
 def ghost(name, make, size, own=None, **finishing):
     """`own`: clips that only this one has, or has in another way than the rest."""
     own = own or {}
@@ -135,7 +123,6 @@ JOBS = {
     'ghost_clips': clip_file('ghost_clips', ghost_rig.GHOST, ghost_rig.solve, ghost_clips.CLIPS),
 }
 JOBS.update({name: human(name, make) for name, make in (humans.HUMANS | wardrobe.WARDROBE).items()})
-JOBS.update({f'{name}_ghost': departed(f'{name}_ghost', make) for name, make in humans.HUMANS.items()})
 JOBS['r_5001'] = ghost('r_5001', ghosts.wraith, 0.86, fades=True)
 JOBS['r_2002'] = ghost('r_2002', ghosts.bride, 1.1)
 JOBS['r_3002'] = ghost('r_3002', ghosts.king, 1.34, ghost_clips.KING_CLIPS)

@@ -19,8 +19,8 @@ export interface Street {
 }
 
 /** The landing, along the lake: nowhere in the town does one see farther on foot. */
-const FROM = new Vector3(-102.5, 2, 47.5)
-const WAY = new Vector3(-101.1, 2, 12.2).sub(FROM).normalize()
+const FROM = new Vector3(-101.1, 2, 12.2)
+const WAY = new Vector3(-104.3, 2, 47.5).sub(FROM).normalize()
 const ASIDE = new Vector3(-WAY.z, 0, WAY.x)
 /** Of the match's camera, as it follows a human. */
 const CAMERA = { height: 2.2, pitch: 10, fov: 60 }

@@ -12,7 +12,7 @@ from kit.turn import unit
 
 from .figure import banner, belt, drawn, facing, hair_cap, hand, lock, robe, skull, sleeve, stroke, trunk, trunk_bones
 from .ghost_rig import GHOST
-from .ghosts import HEAD, curtain, face, lantern, long_hair, spark, train, train_bones
+from .ghosts import HEAD, curtain, face, lantern, long_hair, train, train_bones
 from .human_rig import SIDES
 
 CHEST = 'Bip001 Chest'
@@ -296,7 +296,7 @@ def ferry(body, king):
     s = np.linspace(-1, 1, count)
     rings, tints = [], []
     hull, rim = colour('#3B2A26'), colour('#B98B52')
-    for k, share in enumerate(s):
+    for share in s:
         x, y = share * 0.86, 1.86 + 0.42 * abs(share) ** 2.2
         wide = 0.2 * (1 - abs(share) ** 2.6) + 0.012
         deep = 0.17 * (1 - abs(share) ** 3) + 0.012
@@ -311,7 +311,7 @@ def ferry(body, king):
     rows = [np.stack([np.full(9, x), 1.85 + np.cos(arch) * high, np.sin(arch) * 0.19 - 0.04], 1) for x, high, _ in mats]
     body.loft(np.array(rows), np.array([colour(tint) for _, _, tint in mats]), HEAD, closed=False, double=True, kind='trim', shade=0.3)
     body.ball((0, 1.94, -0.04), (0.25, 0.08, 0.08), '#9FD0FF', HEAD, 7, 5, kind='trim', shade=0, glow=WATER)
-    for side, letter in SIDES:
+    for side in (1, -1):
         x = side * 0.84
         rod(body, [(x, 2.22, -0.04), (x, 2.08, -0.04)], 0.004, '#3A2530', HEAD, 3)
         lantern(body, (x, 1.99, -0.04), 0.075, WATER, HEAD, '#BFE0FF', '#2A3A52', '#4FA3E0', 6)

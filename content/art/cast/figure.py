@@ -237,8 +237,6 @@ def skirt_bones(position):
 def skirt(body, look, hem=0.33, flare=0.25, folds=10, deep=0.06, top=0.84, split=0.0, trim=0.05, line=None):
     """The robe from the belt down, in pleats. `split`: how far it opens in front, as a coat does. `line`: a thin band
     of this colour above the border."""
-    if look.get('ghost'):
-        return wisp(body, look)
     main, edge = colour(look['robe']), colour(look['trim'])
     low = colour(look.get('robeLow', main))
     columns = folds * 2
@@ -271,20 +269,6 @@ def skirt(body, look, hem=0.33, flare=0.25, folds=10, deep=0.06, top=0.84, split
     rings += [ring(last, 0.003), ring(1.0, 0.005), ring(0.985, -0.014), ring(0.74, -0.024)]
     tints += [pleated(edge, 1, 0.5), pleated(edge * 0.95, 1, 0.5), pleated(low * 0.3, 1, 0), pleated(low * 0.15, 1, 0)]
     return body.loft(rings, np.concatenate(tints), skirt_bones)
-
-
-def wisp(body, look, columns=18):
-    """The skirt of one who has no feet any more: it thins out like smoke."""
-    main, low = colour(look['robe']), colour(look.get('robeLow', look['robe']))
-    a = np.arange(columns) / columns * 2 * np.pi
-    rings, tints = [], []
-    for y, r, z in ((0.84, 0.117, 0), (0.72, 0.165, 0), (0.56, 0.19, -0.01), (0.4, 0.165, -0.04), (0.26, 0.11, -0.09), (0.14, 0.05, -0.14)):
-        ragged = 0.07 * (np.arange(columns) * 7 % 5) / 4 * (y < 0.2)
-        wave = 1 + 0.07 * np.cos(6 * a + 4 * y)
-        rings.append(np.stack([np.sin(a) * r * wave, y - ragged, np.cos(a) * r * wave + z], 1))
-        fold = 1 - 0.45 * (np.arange(columns) % 2) * smooth(0.84 - y, 0, 0.2)
-        tints.append(mix(low, main, smooth(y, 0.1, 0.8)) * fold[:, None])
-    return body.loft(rings, np.array(tints), skirt_bones, ends=(False, True))
 
 
 def apron(body, azimuth, top, low, wide, paint, edge, lift=0.024, hem=0.33, flare=0.25):
@@ -506,6 +490,5 @@ def figure(look):
     for side, letter in SIDES:
         sleeve(body, look, side, letter, look.get('drop', 0.27), open=1.0)
         hand(body, look, side, letter)
-        if not look.get('ghost'):
-            leg(body, look, side, letter)
+        leg(body, look, side, letter)
     return body

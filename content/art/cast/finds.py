@@ -85,7 +85,7 @@ def nails(b):
 
 
 def talismans(b):
-    for k, (turn, lean) in enumerate(((-26, -0.02), (0, 0.02), (26, 0.05))):
+    for turn, lean in ((-26, -0.02), (0, 0.02), (26, 0.05)):
         a = np.radians(turn)
         way = np.array([np.sin(a), np.cos(a), 0])
         side = np.array([np.cos(a), -np.sin(a), 0])

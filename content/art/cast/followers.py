@@ -174,7 +174,7 @@ def doll():
     # A frill instead of a coat.
     for top, low, r in ((1.13, 1.05, 0.2), (0.86, 0.5, 0.25)):
         ruff = 1 + 0.09 * np.cos(np.arange(20) * np.pi)[:, None] * (1, 0, 1)
-        body.loft([oval(20, 0.08, 0.08) + (0, top, 0), oval(20, r, r) * ruff + (0, low, 0), oval(20, r * 0.92, r * 0.92) * ruff + (0, low, 0), oval(20, 0.07, 0.07) + (0, top - 0.03, 0)], np.array([cloth, cloth * 1.2, colour(GILT), cloth * 0.3]), all_bones, kind='trim')
+        body.loft([oval(20, 0.08, 0.08) + (0, top, 0), oval(20, r, r) * ruff + (0, low, 0), oval(20, r * 0.92, r * 0.92) * ruff + (0, low, 0), oval(20, 0.07, 0.07) + (0, top - 0.03, 0)], np.array([cloth, cloth * 1.2, colour(GILT), cloth * 0.3]), all_bones, kind='trim', flip=True)
     for side, letter in SIDES:
         arm(body, side, letter, wood, (0.04, 0.038, 0.032), joint)
         hand(body, dict(skin='#C08A54'), side, letter)
@@ -222,7 +222,8 @@ def reflection():
 def straw():
     """A raincoat that went on fishing alone."""
     body = Body(GHOST)
-    light, dark = colour('#D9B566'), colour('#5E4420')
+    # Wet for years: a monk in ochre wears such a hat too, and must not be taken for this one.
+    light, dark = colour('#8F9A78'), colour('#26352F')
     count = 24
     odd = np.arange(count) % 2
     # Three tiers of straw, each over the next.
@@ -234,7 +235,7 @@ def straw():
             ring = np.stack([np.sin(np.arange(count) / count * 2 * np.pi) * r, top + (low - top) * s - 0.1 * odd * (s == 1), np.cos(np.arange(count) / count * 2 * np.pi) * r * 0.86], 1)
             rings.append(ring)
             tints.append(mix(light, dark, 0.2 + 0.45 * s if not under else 1) * np.where(odd, 1.12, 0.62)[:, None])
-        body.loft(rings, np.array(tints), all_bones, kind='trim', shade=0.6)
+        body.loft(rings, np.array(tints), all_bones, kind='trim', shade=0.6, flip=True)
     body.ball((0, 0, 0), 1, '#14161E', HEAD, 12, 8, shape=lambda d: skull(d), shade=0)
     lights(body, GOLD, 10.5, 8.5, 22.0, 14)
     for a in (-72, -48, 48, 72, 100, 128, 155, 180, 205, 232, 260):

@@ -186,7 +186,7 @@ def run(m):
     for side, letter in SIDES:
         swing = m.wave(1, 0.72 if side > 0 else 0.22)
         fore = np.clip(swing, 0, 1)
-        m.set(f'hand{letter}', np.stack([side * (0.075 - 0.075 * fore), -0.245 + 0.075 * fore + 0.02 * swing, 0.06 + 0.2 * swing], 1))
+        m.set(f'hand{letter}', np.stack([side * (0.075 - 0.075 * fore + 0.07 * np.clip(-swing, 0, 1)), -0.245 + 0.075 * fore + 0.02 * swing, 0.06 + 0.2 * swing], 1))
         m.set(f'elbow{letter}', np.full((m.count, 1), 14.0))
 
 
@@ -255,8 +255,8 @@ DOWN = {
     'footR': (-0.03, -0.015, -0.33),
     'footLTurn': (150, 0, 0),
     'footRTurn': (150, 0, 0),
-    **L(0.02, -0.345, 0.08),
-    **R(-0.1, -0.14, 0.16, (0, 0, 0), 8),
+    **L(0.08, -0.335, 0.08),
+    **R(-0.05, -0.15, 0.21, (0, 0, 0), 8),
 }
 
 
@@ -269,7 +269,7 @@ def idlefall(m):
 
 @clip('crawl', 1067, True, CRAWL)
 def crawl(m):
-    m.poses((0, DOWN, {**both(-0.01, -0.3, 0.16), 'hipsTurn': (44, 0, 0), 'chest': (12, 0, 0), 'head': (-26, 0, 0)}))
+    m.poses((0, DOWN, {**both(0.07, -0.3, 0.16), 'hipsTurn': (44, 0, 0), 'chest': (12, 0, 0), 'head': (-26, 0, 0)}))
     cycle = m.length
     for side, letter in SIDES:
         phase = np.mod(m.phase + (0 if side > 0 else 0.5), 1)
@@ -397,8 +397,8 @@ def pick(m):
     ready = feet((0.03, 0, 0.09), (0.02, 0, -0.07))
     m.poses(
         (0, EASY),
-        (330, ready, body((0, -0.25, 0.0), lean=66, head=-4, twist=14), R(-0.05, -0.31, 0.19), L(0.08, -0.2, 0.06), {'kneeL': 16, 'kneeR': 10}),
-        (480, ready, body((0, -0.26, 0.01), lean=68, head=2, twist=14), R(-0.06, -0.32, 0.18), L(0.08, -0.2, 0.06), {'kneeL': 16, 'kneeR': 10}),
+        (330, ready, body((0, -0.25, 0.0), lean=66, head=-4, twist=14), R(0.02, -0.31, 0.19), L(0.17, -0.2, 0.08), {'kneeL': 16, 'kneeR': 10}),
+        (480, ready, body((0, -0.26, 0.01), lean=68, head=2, twist=14), R(0.01, -0.32, 0.18), L(0.17, -0.2, 0.08), {'kneeL': 16, 'kneeR': 10}),
         (760, ready, body((0, -0.04, 0), lean=2, head=10), R(-0.1, -0.06, 0.22, (0, 0, 0), 15), L(0.07, -0.31, 0.08)),
         (1000, EASY),
     )

@@ -181,13 +181,13 @@ def solve(m, speed=0.0, wind=1.0):
     crown = origin['Bip001 Head'] + np.einsum('fij,j->fi', world['Bip001 Head'], np.array([0, 0.22, 0]))
     ends.append((origin['Bip001 Head'], crown))
     solids = tuple(np.stack([end[k] for end in ends], 1) for k in (0, 1))
-    legs, trunk = [0.122, 0.112, 0] * 2, [0.15, 0.15, 0]
+    legs = [0.122, 0.112, 0] * 2
     strands = [
         Strand([f'{name} 1', f'{name} 2'], legs + [0, 0, 0], stiff=170, heavy=8, drag=14, wind=2.4 * wind, reach=58, out=way)
         for name, way in panels()
     ]
     strands += [
-        Strand([f'Sleeve {n} 1', f'Sleeve {n} 2'], [0.16, 0.12, 0] * 2 + trunk, stiff=14, heavy=30, drag=7, wind=3.2 * wind, reach=105, sail=np.subtract(at(WRIST, side), at(ELBOW, side)))
+        Strand([f'Sleeve {n} 1', f'Sleeve {n} 2'], [0.16, 0.12, 0] * 2 + [0.21, 0.21, 0], stiff=14, heavy=30, drag=7, wind=3.2 * wind, reach=105, sail=np.subtract(at(WRIST, side), at(ELBOW, side)))
         for side, n in SIDES
     ]
     strands.append(

@@ -1,10 +1,10 @@
 """The four soul-sealers. Each has a hat or a knot, a thing on the back and a colour of its own."""
 import numpy as np
 
-from kit.paint import LANTERN, SPIRIT
+from kit.paint import LANTERN
 from kit.shape import colour, mix, oval, smooth, through
 
-from .figure import INK, apron, band, banner, belt, bow, drawn, facing, figure, hair_cap, lock, on_skirt, patchwork, skirt, skirt_bones, skull, trunk, trunk_bones
+from .figure import INK, apron, band, banner, belt, bow, facing, figure, hair_cap, lock, on_skirt, patchwork, skirt, skirt_bones, skull, trunk, trunk_bones
 from .human_rig import TOOL
 
 HEAD = 'Bip001 Head'
@@ -65,8 +65,8 @@ def emblem(body, azimuth, height, size, paint, inner=None, sides=16):
 # --- 1001: the bell ringer, a Taoist with a sword of peach wood ------------------------------------------------------------
 
 
-def sealer(ghost=False):
-    look = dict(ghost=ghost, robe='#4A68C9', robeLow='#33469E', trim='#F0D9A0', inner='#FBF3E2', trousers='#EFE4CC', boots='#2C2933', eye='#6A3B22', browWide=4.4, brow=-2, drop=0.32)
+def sealer():
+    look = dict(robe='#4A68C9', robeLow='#33469E', trim='#F0D9A0', inner='#FBF3E2', trousers='#EFE4CC', boots='#2C2933', eye='#6A3B22', browWide=4.4, brow=-2, drop=0.32)
     body = figure(look)
     skirt(body, look, hem=0.33, flare=0.25, line='#E9C46A')
     apron(body, 0, 0.83, 0.41, 30, '#2B2F55', '#F0D9A0', hem=0.33, flare=0.25)
@@ -108,8 +108,8 @@ def sealer(ghost=False):
 # --- 1002: the child monk who carries a lamp over seventy-two bridges -----------------------------------------------------------
 
 
-def monk(ghost=False):
-    look = dict(ghost=ghost, robe='#E0A03A', robeLow='#B5702A', trim='#8A4A2C', inner='#F6E7C8', trousers='#EADBBB', boots='#7A5236', eye='#4A3020', browWide=3.6, brow=2, mouth=[(-6, -30), (0, -34), (6, -30)], drop=0.24, blush='#F5806A', shaved=mix('#F6BE94', '#56667C', 0.42))
+def monk():
+    look = dict(robe='#E0A03A', robeLow='#B5702A', trim='#8A4A2C', inner='#F6E7C8', trousers='#EADBBB', boots='#7A5236', eye='#4A3020', browWide=3.6, brow=2, mouth=[(-6, -30), (0, -34), (6, -30)], drop=0.24, blush='#F5806A', shaved=mix('#F6BE94', '#56667C', 0.42))
     body = figure(look)
     skirt(body, look, hem=0.36, flare=0.25)
     belt(body, '#8A4A2C', '#F6E7C8')
@@ -121,8 +121,7 @@ def monk(ghost=False):
         return trunk(azimuth, top + (0.862 - top) * share, 0.009)
 
     patchwork(body, shoulder, (95, 265), (0, 1), '#F0C878', fields, trunk_bones, 3)
-    if not ghost:
-        patchwork(body, lambda u, v: on_skirt(u, 0.805 - 0.3 * v, 0.016, 0.36), (108, 252), (0, 1), '#F0C878', fields, skirt_bones)
+    patchwork(body, lambda u, v: on_skirt(u, 0.805 - 0.3 * v, 0.016, 0.36), (108, 252), (0, 1), '#F0C878', fields, skirt_bones)
     bow(body, '#F2C96A', '#C0392B', size=0.8, drop=0.22, hem=0.36)
     for azimuth, low, wide, tint in ((38, 0.55, 15, '#C9783A'), (-62, 0.6, 13, '#EBC06A')):
         apron(body, azimuth, low + 0.1, low, wide, tint, tint, 0.012, 0.36, 0.25)
@@ -169,15 +168,14 @@ def lamp(body, centre, size, bone, paper='#FFE0A0', frame='#6B3A22', glow=LANTER
 # --- 1003: the night walker with his umbrella -----------------------------------------------------------------------------------
 
 
-def walker(ghost=False):
-    look = dict(ghost=ghost, robe='#2F8F62', robeLow='#1F6350', trim='#BFE3A6', inner='#E6EEDC', trousers='#31394A', boots='#23262F', eye='#2F6B4F', hair='#26242E', browWide=4.0, brow=-3.5, mouth=[(-5, -31.5), (1, -32.5), (6.5, -30)], drop=0.2)
+def walker():
+    look = dict(robe='#2F8F62', robeLow='#1F6350', trim='#BFE3A6', inner='#E6EEDC', trousers='#31394A', boots='#23262F', eye='#2F6B4F', hair='#26242E', browWide=4.0, brow=-3.5, mouth=[(-5, -31.5), (1, -32.5), (6.5, -30)], drop=0.2)
     hair = look['hair']
     body = figure(look)
     skirt(body, look, hem=0.47, flare=0.225, folds=9, split=0.09, line='#BFE3A6')
     belt(body, '#23262F', '#BFE3A6')
     bow(body, '#E8583D', '#F6C08A', 150, size=0.8, drop=0.3, hem=0.47, flare=0.225)
-    if not ghost:
-        leaves(body, '#BFE3A6')
+    leaves(body, '#BFE3A6')
     hair_cap(body, [34, 30, 26, 4, -18, -34, -40], hair, 1.1, columns=18, rows=6)
     for azimuth, drop, size in ((26, 8, 0.036), (6, 4, 0.034), (-18, 12, 0.038)):
         lock(body, [skull(facing(azimuth * 0.5, 60.0), 1.08)[0], skull(facing(azimuth * 1.0, 36.0), 1.16)[0], skull(facing(azimuth * 1.35 + 6, float(drop)), 1.08)[0]], [0.024, size, 0.003], hair, count=5, sides=5)
@@ -232,16 +230,15 @@ def umbrella(body, paper, band_):
 # --- 1004: the herbalist ----------------------------------------------------------------------------------------------------------
 
 
-def herbalist(ghost=False):
-    look = dict(ghost=ghost, robe='#B58CE0', robeLow='#7A58B8', trim='#FBF1F6', inner='#FFF8F2', trousers='#F3E6F2', boots='#6A4A8A', blush='#F0788A', eye='#6A3F8F', hair='#33233C', mouth=[(-4.5, -30), (0, -33), (4.5, -30)], drop=0.36)
+def herbalist():
+    look = dict(robe='#B58CE0', robeLow='#7A58B8', trim='#FBF1F6', inner='#FFF8F2', trousers='#F3E6F2', boots='#6A4A8A', blush='#F0788A', eye='#6A3F8F', hair='#33233C', mouth=[(-4.5, -30), (0, -33), (4.5, -30)], drop=0.36)
     hair = look['hair']
     body = figure(look)
     skirt(body, look, hem=0.33, flare=0.27, line='#8FD0A0')
     apron(body, 0, 0.83, 0.46, 44, '#FBF1F6', '#8FD0A0', hem=0.33, flare=0.27)
     belt(body, '#8FD0A0', '#FBF1F6', wide=0.055)
-    if not ghost:
-        for azimuth in (112, 157, 203, 248):
-            petal(body, azimuth, '#F6E6F6', '#B892DC')
+    for azimuth in (112, 157, 203, 248):
+        petal(body, azimuth, '#F6E6F6', '#B892DC')
     hair_cap(body, [40, 40, 36, 10, -16, -36, -42], hair, 1.11, columns=18, rows=6)
     for azimuth in (-24, 0, 24):
         lock(body, [skull(facing(azimuth * 0.8, 62.0), 1.09)[0], skull(facing(azimuth * 1.05, 38.0), 1.16)[0], skull(facing(azimuth * 1.1, 18.0), 1.09)[0]], [0.024, 0.04, 0.008], hair, count=5, sides=5)
@@ -302,18 +299,3 @@ def basket(body):
 
 
 HUMANS = {'r_1001': sealer, 'r_1002': monk, 'r_1003': walker, 'r_1004': herbalist}
-
-
-def haunt(make):
-    """What is left of a human when the night has him: the same clothes, pale and shining, without feet."""
-    body = make(True)
-    for side in (1, -1):
-        drawn(body, side * 25.0, -7, 7.4, 11.2, '#FFFFFF', 'Eyes', 0.0075, 12, glow=SPIRIT, shade=0)
-    for part in body.parts:
-        light = part['paint'] @ np.array([0.25, 0.6, 0.15])
-        part['paint'] = mix(light[:, None] * colour('#BFEFEF') * 1.3, part['paint'], 0.22)
-        if not part['glow']:
-            # More light toward the hem, as if he were drawn upward out of it.
-            part['glow'] = SPIRIT
-            part['level'] = 0.2 + 0.45 * smooth(0.75 - part['position'][:, 1], 0, 0.6)
-    return body

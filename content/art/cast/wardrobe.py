@@ -5,9 +5,8 @@ import numpy as np
 from kit.paint import FIRE, LANTERN, SPIRIT
 from kit.shape import colour, mix, oval, smooth, through
 
-from .figure import INK, apron, band, banner, belt, bow, drawn, facing, figure, hair_cap, lock, on_skirt, skirt, skirt_bones, skull, stroke, trunk, trunk_bones
+from .figure import INK, apron, belt, bow, facing, figure, hair_cap, lock, on_skirt, skirt, skirt_bones, skull, stroke, trunk, trunk_bones
 from .humans import CHEST, HEAD, on_back, ribbon, tail_bones
-from .human_rig import SIDES
 
 GILT = '#E9C46A'
 
@@ -162,7 +161,7 @@ def parasol():
         rings.append(np.stack([np.sin(a) * r * wave, np.full(count, y), np.cos(a) * r * wave], 1) @ turn + centre)
         tints.append(colour(tint) * np.where(odd, 0.7, 1.08)[:, None])
         levels += [lit] * count
-    body.loft(rings, np.array(tints), 'Tool', kind='trim', shade=0.3, glow=FIRE, level=np.array(levels) * 0.6)
+    body.loft(rings, np.array(tints), 'Tool', kind='trim', shade=0.3, glow=FIRE, level=np.array(levels) * 0.6, flip=True)
     grip = np.array([(0, 0.12, 0), (0, -0.34, 0)]) @ turn + centre
     body.tube(grip, [0.012, 0.014], '#7A4A2A', 'Tool', 6, kind='trim')
     return body

@@ -154,6 +154,16 @@ def strike(rng):
     )
 
 
+# The four of the town, each in the voice in which he cries.
+@series('mapSounds/attack_{}', 'deed', {1: MAN[3], 2: YOUNG[1], 3: MAN[2], 4: WOMAN[3]})
+def attack(rng, who):
+    """The breath comes out with the hand."""
+    pitch, size = who
+    way = [(0, pitch * 1.35), (0.05, pitch * 1.8), (0.26, pitch * 1.15)]
+    sung = voice(rng, way, 0.26, 'av', size, swell(0.26, 0.012, 0.15, 1.2), 0.28, 0.2, 0.3, 12)
+    return mix((strike(rng), 1), (sung, 0.9, 0.05), (whisper(rng, 0.12, 'av', size, swell(0.12, 0.01, 0.09)), 0.3))
+
+
 @sound('mapSounds/repel', 'deed')
 def repel(rng):
     """Seven stars, one after the other, and the air jumps back."""

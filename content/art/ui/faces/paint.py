@@ -3,6 +3,8 @@ import json
 import os
 import re
 import subprocess
+from concurrent.futures import ProcessPoolExecutor
+from itertools import repeat
 
 import numpy as np
 
@@ -145,30 +147,27 @@ def later():
 FIGURES = {'1': 'humans', '2': 'ghosts', '3': 'ghosts', '4': 'followers', '5': 'followers'}
 
 
-def sizes():
-    table = {'headIconiii/role_later.png': (FACE, FACE, 'heads')}
-    for number in cast():
-        table[f'headIconiii/rc_{number}.png'] = (FACE, FACE, 'heads')
-        table[f'headIconiii/rs_{number}.png'] = (*STANDING, FIGURES[number[0]])
-        if number[0] in '12':
-            table[f'commercializeiii/chip_{number}.png'] = (128, 128, 'heads')
-        if number[0] == '2':
-            table[f'goodsIconiii/ghost_{number}.png'] = (128, 128, 'heads')
-    return table
+def portraits(folder, number):
+    """All pictures of one of the cast by path, twice as large as they are shown."""
+    round_face = face(folder, number)
+    out = {f'headIconiii/rc_{number}.png': round_face, f'headIconiii/rs_{number}.png': figure(folder, f'{number}_standing')}
+    if number[0] in '12':
+        out[f'commercializeiii/chip_{number}.png'] = shard(round_face, number)
+    if number[0] == '2':
+        out[f'goodsIconiii/ghost_{number}.png'] = round_face
+    return out
 
 
 def pictures(folder):
     """All portraits by atlas and path, in their real size."""
     render(folder)
     out = {'headIconiii/role_later.png': later()}
-    for number in cast():
-        round_face = out[f'headIconiii/rc_{number}.png'] = face(folder, number)
-        out[f'headIconiii/rs_{number}.png'] = figure(folder, f'{number}_standing')
-        if f'commercializeiii/chip_{number}.png' in sizes():
-            out[f'commercializeiii/chip_{number}.png'] = shard(round_face, number)
-        if f'goodsIconiii/ghost_{number}.png' in sizes():
-            out[f'goodsIconiii/ghost_{number}.png'] = round_face
+    with ProcessPoolExecutor() as workers:
+        for made in workers.map(portraits, repeat(folder), cast()):
+            out.update(made)
     atlases = {}
-    for path, (*size, name) in sizes().items():
-        atlases.setdefault(name, {})[path] = kit.smaller(out[path], size)
+    for path, picture in out.items():
+        name = FIGURES[path[15]] if '/rs_' in path else 'heads'
+        size = STANDING if '/rs_' in path else (FACE, FACE) if path.startswith('headIconiii') else (128, 128)
+        atlases.setdefault(name, {})[path] = kit.smaller(picture, size)
     return atlases

@@ -39,7 +39,8 @@ def mesh(name, data):
     # Blender's z is up, and it looks along -y.
     turn = np.array([[1, 0, 0], [0, 0, -1], [0, 1, 0]])
     made = bpy.data.meshes.new(name)
-    made.from_pydata((data['position'] @ turn.T).tolist(), [], data['triangles'].tolist())
+    # Sheets with two faces have both in one place: each moves a little toward where it looks.
+    made.from_pydata(((data['position'] + data['normal'] * 0.0008) @ turn.T).tolist(), [], data['triangles'].tolist())
     made.polygons.foreach_set('use_smooth', [True] * len(made.polygons))
     corners = data['triangles'].reshape(-1)
     for layer in ('colour', 'glow'):
@@ -84,7 +85,7 @@ def main():
     world.use_nodes = True
     air = world.node_tree.nodes['Background']
     scene.render.engine = 'CYCLES'
-    scene.cycles.samples = 12
+    scene.cycles.samples = 6
     scene.cycles.use_denoising = False
     scene.cycles.max_bounces = 3
     scene.render.film_transparent = True
