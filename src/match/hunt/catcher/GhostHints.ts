@@ -109,6 +109,12 @@ export class GhostHints {
   /** Each tick. */
   update(): void {
     if (this.isGoalShown) return
+    // Whoever is seen has other worries.
+    const { isPhase, isShown } = this.boss
+    if (isPhase === GhostStage.Wraith && isShown) {
+      this.hide()
+      return
+    }
     const hud = GameMgr.instance.gameViewMgr
     for (const slot of BY_URGENCY) {
       const place = this.nearest(HINTS[slot] as Hint)

@@ -12,6 +12,9 @@ const SAME = 0.01
 /** Half the width of a grown ghost, with some of who is behind it. */
 const WIDTH = 0.7
 
+/** With a wall behind it the camera stands so near that nothing else would be seen. */
+const CLOSE = 2.2
+
 const eye = new Vector3()
 const toHuman = new Vector3()
 const toGhost = new Vector3()
@@ -58,6 +61,7 @@ export class OwnBody {
     const { memorySystem, sp } = this.boss
     worldPosition(mapMgr.camera, eye)
     toGhost.subVectors(sp.position, eye).setY(0)
+    if (toGhost.length() < CLOSE) return true
     return playerCampEntitys.some(({ _index, sp: human, stateSystem }) => {
       if (stateSystem.hasLeft || memorySystem.isbeOcclusioninhide[_index]) return false
       toHuman.subVectors(human.position, eye).setY(0)

@@ -7,8 +7,11 @@ import { layout } from '../../../engine/layout/layout'
 import { ELEMENT_ICONS } from './elements'
 
 const START_Y = 40
-/** A gain rises so far while it fades, a loss sinks as far. */
+/** A gain rises so far while it fades. */
 const WAY = 80
+/** A loss sinks from here, and no farther: mostly it pays for something whose progress shows below. */
+const LOSS_Y = START_Y - WAY
+const SINKS = 55
 /** From this panel up to the row of jewels, and to each slot of it. */
 const RISE = 414
 const SLOT_X = [-100, -51, 0, 50, 100]
@@ -73,7 +76,7 @@ export class RiseKarmaBox extends layout(riseKarmaBoxLayout) {
 
   playCutKarmaAni(ms: number, pattern: PatternType, amount: number): void {
     this.cutKarmaLab.text = `${pattern === PatternType.CatcherIII ? '恶业' : '善业'} -${amount}`
-    slide(this.cutBox, { y: START_Y + WAY, alpha: 0 }, ms)
+    slide(this.cutBox, { y: LOSS_Y + SINKS, alpha: 0 }, ms, LOSS_Y)
   }
 
   addEvilKarmaAnis(ms: number, amount: number): void {
@@ -88,9 +91,9 @@ export class RiseKarmaBox extends layout(riseKarmaBoxLayout) {
 }
 
 /** Shows a node from its start on, and hides it at the end. One that slides already begins again. */
-function slide(node: DisplayNode, to: Record<string, number>, ms: number): void {
+function slide(node: DisplayNode, to: Record<string, number>, ms: number, y = START_Y): void {
   engine.tweens.clear(node)
-  Object.assign(node, { y: START_Y, alpha: 1, visible: true })
+  Object.assign(node, { y, alpha: 1, visible: true })
   engine.tweens.to(node, to, ms, {
     complete: () => {
       node.visible = false
