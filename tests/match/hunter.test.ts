@@ -343,3 +343,29 @@ test('one hunt, from the first soul to the last human', async () => {
   expect(record?.playerArray.map(({ isDead }) => isDead)).toEqual([true, true, true, true])
   expect(Math.min(...paid)).toBeGreaterThan(0)
 })
+
+test('a hunt, a match as a human, and the hunt again: the same hunt', async () => {
+  const match = await playMatch({ mode: 'catcher', seed: 3 })
+  const play = async () => {
+    const thumbs = new HuntingPlayer(match.engine)
+    for (let tick = 0; tick < 3600; tick++) {
+      thumbs.act()
+      await match.wait(TICK_MS)
+    }
+    thumbs.stand()
+    const roles = GameMgr.instance.allEntitys
+    return roles.map(({ attrSystem, gameInfo, isPhase, sp }) => [
+      sp.position.toArray(),
+      attrSystem.getData('healthPoint'),
+      gameInfo.soakUpNum,
+      isPhase,
+    ])
+  }
+  const first = await play()
+  match.leave()
+  await match.begin({ mode: 'hider', seed: 4, isPlayed: false })
+  await match.wait(30_000)
+  match.leave()
+  await match.begin({ mode: 'catcher', seed: 3 })
+  expect(await play()).toEqual(first)
+})
