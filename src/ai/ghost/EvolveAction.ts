@@ -1,3 +1,4 @@
+import { checkEvolution } from '../../combat/deeds'
 import { SourceMat } from '../../core/MatCache'
 import { GhostKingClip } from '../../core/names/ClipNames'
 import { AttrName, EntityType, GhostStage } from '../../core/names/MatchEnums'
@@ -11,6 +12,7 @@ import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { recoverNode } from '../../entity/things/recoverNode'
 import { GameMgr } from '../../match/GameMgr'
 import { BTAction } from '../framework/BTAction'
+import { BTStatus } from '../framework/BTEnums'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { DebugKeys } from './DebugKeys'
 import { payKarma, showKarma } from './payKarma'
@@ -80,11 +82,14 @@ export class CanEvolveCondition extends BTEntityPrecondition {
  * death or the end of the match stops it.
  */
 export class EvolveAction extends BTAction {
-  override enter(): void {
+  /** Who can pay for the form after the next one goes on at once. */
+  override execute(): BTStatus {
     const { entity } = this
-    if (entity.isEvolve) return
-    entity.isEvolve = true
-    engine.timer.sequence(entity, () => this.evolve())
+    if (!entity.isEvolve) {
+      entity.isEvolve = true
+      engine.timer.sequence(entity, () => this.evolve())
+    }
+    return BTStatus.Running
   }
 
   private async evolve(): Promise<void> {
@@ -107,6 +112,7 @@ export class EvolveAction extends BTAction {
     }
     entity.isEvolve = false
     this.write('IsStartUpGrade', false)
+    if (entity.isMainRole) checkEvolution(entity)
   }
 
   /** Whatever it held, and what hung on its old form. */

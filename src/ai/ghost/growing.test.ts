@@ -47,6 +47,15 @@ test('a boss that is struck again and again takes one form, pays once, and is as
   }
 })
 
+test('who can pay for two forms takes both', async () => {
+  const { town, boss } = await meet()
+  boss.gameInfo.soakUpNum = 195
+  town.start()
+  await run(16_000)
+  expect([boss.isPhase, boss.isEvolve]).toEqual([GhostKing, false])
+  town.end()
+})
+
 test('a boss that is beaten while it evolves stays what it is; one without another form never begins', async () => {
   const beaten = await meet()
   beaten.boss.gameInfo.soakUpNum = 50
