@@ -132,7 +132,7 @@ export class GhostButtons {
     const { isPhase, skillSystem, stateSystem } = this.boss
     const ambush = skillSystem.getOtherSkillByKey(SkillId.Ambush)
     if (this.isDeaf || isPhase !== GhostStage.Wraith || stateSystem.isExorcising || !ambush) return false
-    if (this.blackboard.getDataByName('SelSkill')) return false
+    if (this.isChoosing || this.blackboard.getDataByName('SelSkill')) return false
     this.blackboard.setData('SelSkill', ambush.clone())
     playTap('seSkillAmbush')
     return true
