@@ -1,6 +1,8 @@
+import { EventMgr } from '../../../core/EventMgr'
 import { GlobalSetting } from '../../../core/GlobalSetting'
 import { PatternType } from '../../../core/names/MatchEnums'
 import { PortraitDir } from '../../../core/names/ResDir'
+import { SoundMgr } from '../../../core/SoundMgr'
 import { Util3D } from '../../../core/space/Util3D'
 import { TrackEvent } from '../../../data/channel/TrackEvent'
 import { PlayerData } from '../../../data/player/PlayerData'
@@ -17,7 +19,8 @@ import { GhostHints } from './GhostHints'
 import { GhostSurroundings } from './GhostSurroundings'
 import { OwnBody } from './OwnBody'
 
-/** Row of the table `annunciation`. */
+// Rows of the table `annunciation`
+const FALLEN = 1010
 const BEGINNING = 1016
 
 /** The mark of a ghost that is seen is part of its model; the others are effects that hang on it. */
@@ -128,6 +131,20 @@ export class CatcherPattern extends MatchPattern {
 
   private readonly lookAround = () => {
     for (const part of this.watch) part.update()
+  }
+
+  // ---- What he hears of humans, wherever they are
+
+  protected override regEvent(): void {
+    super.regEvent()
+    const events = EventMgr.instance
+    events.on('RoleFallDown', this, this.onRoleFallDown)
+    events.on('RoleDead', this, () => SoundMgr.instance.playSoundByName('seRoleDead'))
+  }
+
+  private onRoleFallDown(human: RoleEntity): void {
+    this.gameMgr.announce(FALLEN, '', human.roleData.getName())
+    EventMgr.instance.event('UpdateHeadIcon', human)
   }
 
   // ---- Its end
