@@ -25,6 +25,9 @@ const AHEAD: FlightKind = { renewal: Number.POSITIVE_INFINITY, acceleration: 0.0
 
 /** Where it comes out, behind its human. */
 const BEHIND = 0.8
+/** Where it waits beside him, and the share of the way there that it drifts in each tick. */
+const ASIDE = 0.7
+const DRIFT = 0.06
 
 const target = new Vector3()
 
@@ -161,7 +164,17 @@ export abstract class KeySpirit {
   private follow(): void {
     // Some stand where no way leads quite to them.
     const isBack = !this.flyHome() || (this.flight.isOver && !this.isHumanLost)
-    if (isBack && this.isAutomatic) this.setSteering(true)
+    if (!isBack) return
+    if (this.isAutomatic) this.setSteering(true)
+    else this.hover()
+  }
+
+  /** At his right hand: behind him it would hide him from the player. */
+  private hover(): void {
+    const { sp } = this.human
+    const { x, z } = forward(sp, target)
+    target.set(z, 0, -x).multiplyScalar(ASIDE).add(sp.position)
+    this.model.position.lerp(target, DRIFT)
   }
 
   /** False when it is there. */

@@ -9,7 +9,6 @@ import { SoundMgr } from '../../core/SoundMgr'
 import { UIMgr } from '../../core/screen/UIMgr'
 import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
-import type { RoleCfg } from '../../data/tables/roles'
 import { Ease } from '../../engine/Ease'
 import { engine } from '../../engine/engine'
 import { setWorldPosition, worldPosition, worldRotation } from '../../engine/scene/transform'
@@ -137,7 +136,7 @@ export class HiderOpening {
   }
 
   private showHud(): void {
-    const { gameViewMgr: hud, roleEntity } = this.gameMgr
+    const { gameViewMgr: hud } = this.gameMgr
     const { skinCfg } = this.boss.roleData
     hud.setTopUIByPattern(PatternType.HiderIII, true)
     hud.showBossHeadIcon(true)
@@ -145,16 +144,10 @@ export class HiderOpening {
     hud.setBossName(this.boss.roleData.getName())
     hud.showHeadContainerWidthAni(true)
     hud.soulTipInit(this.map.mapMgr)
-    hud.showSoulTip(true, PatternType.HiderIII)
-    if (roleEntity) {
-      const { goodKarmaVolume } = roleEntity.roleData.cfg as RoleCfg
-      hud.setSoulTip(roleEntity.gameInfo.goodKarmaNum, goodKarmaVolume)
-    }
     hud.showMsgBox(true)
     hud.initBossIndicationView(this.boss)
     hud.showRoleIndicationView(true)
     hud.initGuideModeBox()
-    hud.showGuideModeBox(true)
     this.hintAtSouls()
   }
 

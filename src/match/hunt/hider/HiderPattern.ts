@@ -105,6 +105,8 @@ export class HiderPattern extends MatchPattern {
     this.removeCameraControl()
     hud.showRocker(false)
     this.showBoxes(false)
+    hud.showSoulTip(false, this.type)
+    hud.showGuideModeBox(false)
   }
 
   override returnControls(): void {
@@ -117,7 +119,18 @@ export class HiderPattern extends MatchPattern {
     else this.removeRockerControl()
     if (this.player) this.addCameraControl()
     if (this.player) this.showStruggle(this.player)
+    if (this.player && !this.player.stateSystem.hasLeft) this.showKarma(this.player)
+    else hud.showGuideModeBox(false)
     this.startCheckObj()
+  }
+
+  /** What he has, and how his spirit serves him. */
+  private showKarma({ gameInfo, roleData }: RoleEntity): void {
+    const { gameViewMgr: hud } = this.gameMgr
+    if (hud.view.soulTip.visible) return
+    hud.showSoulTip(true, this.type)
+    hud.setSoulTip(gameInfo.goodKarmaNum, (roleData.cfg as RoleCfg).goodKarmaVolume)
+    hud.showGuideModeBox(true)
   }
 
   /** Who is drained taps himself free, as long as he has life tokens. */

@@ -122,6 +122,8 @@ export class Surroundings implements Reach {
     for (const check of this.checks) check.show(null)
     this.hud.showPickBtn(false)
     this.hud.showPromptEffect(false)
+    const [boss] = GameMgr.instance.bossMonsterEntitys
+    if (boss) this.hud.setTipIconAlphainHide(false, this.player, boss, false, false)
   }
 
   private get hud() {
