@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { EventMgr } from '../../src/core/EventMgr'
+import { run, runDrawn } from '../../src/engine/node/startNode'
 import { NavMeshMgr } from '../../src/ground/NavMeshMgr'
 import { RayCastMgr } from '../../src/ground/RayCastMgr'
 import { GameMgr } from '../../src/match/GameMgr'
@@ -36,10 +37,10 @@ const moments: Record<string, (match: Match) => Promise<unknown>> = {
   },
 }
 
-test('wherever a match is left, nothing of it is held or heard, and the next one is like the first', async () => {
+test('wherever a match is left, nothing of it is held or heard, and the next one is like the first at every frame rate', async () => {
   const match = await playMatch({ seed: 4, isPlayed: false })
-  const look = async () => {
-    await match.wait(30_000)
+  const look = async (play = run) => {
+    await play(30_000)
     return GameMgr.instance.allEntitys.map(({ sp }) => sp.position.toArray())
   }
   const seen = await look()
@@ -68,6 +69,9 @@ test('wherever a match is left, nothing of it is held or heard, and the next one
       name,
     ).toEqual([])
   }
-  await match.begin({ seed: 4, isPlayed: false })
-  expect(await look()).toEqual(seen)
+  for (const rate of [30, 60, 144]) {
+    await match.begin({ seed: 4, isPlayed: false })
+    expect(await look((ms) => runDrawn(ms, rate, () => {}))).toEqual(seen)
+    match.leave()
+  }
 })
