@@ -2,6 +2,12 @@ import type { Side } from '../plan'
 import type { Colour } from './colour'
 import { PANES, type Pane, type Region, SHEET } from './panes'
 
+/**
+ * What hangs free shrinks before a camera, toward its middle. This gloss marks it; its colours, which it does not
+ * need, tell the way there: 0 to 1 for -0.5 to 0.5 units.
+ */
+const SMALL = 14 / 15
+
 /** A place in the plan with its height. */
 export type Spot = readonly [x: number, y: number, z: number]
 
@@ -18,6 +24,8 @@ export interface Look {
   picture?: Region
   /** Bright on both sides, like paper and leaves. */
   thin?: boolean
+  /** Hangs around this place, where it would cover the eyes of who comes near: see `SMALL`. Only of pictures that shine. */
+  around?: Spot
   /** Only there for who is near, or only for who is far and needs less of it. */
   seen?: 'near' | 'far'
 }
@@ -43,10 +51,13 @@ export class Mesh {
   private readonly sheets: Sheet[] = []
 
   /** `along` and `up` tell the place on the look's picture. */
-  corner([x, y, z]: Spot, [r, g, b]: Colour, { gloss = 0, picture }: Look = {}, along = 0, up = 0): number {
-    this.places.push(x, y, z)
-    this.colours.push(r, g, b)
-    this.gloss.push(gloss)
+  corner(place: Spot, colour: Colour, { gloss = 0, picture, around }: Look = {}, along = 0, up = 0): number {
+    this.places.push(...place)
+    // Colours are kept as roots.
+    this.colours.push(
+      ...(around ? place.map((value, i) => (value - (around[i] as number) + 0.5) ** 2) : colour),
+    )
+    this.gloss.push(around ? SMALL : gloss)
     const [left, top, width, height] = picture ?? [0, 0, 0, 0]
     this.sheetPlaces.push((left + along * width) / SHEET.width, (top + (1 - up) * height) / SHEET.height)
     return this.gloss.length - 1
@@ -131,6 +142,9 @@ export class Mesh {
   }
 }
 
+/** Pieces of a wall reach so far over each other: in bent streets nothing shines through between them. */
+export const OVERLAP = 0.006
+
 const OUT: Record<Side, [x: number, z: number]> = { N: [0, -1], E: [1, 0], S: [0, 1], W: [-1, 0] }
 
 /**
@@ -175,11 +189,12 @@ export class Front {
     look: Look = {},
     size = 0.85,
   ): void {
+    const [left, right] = [from - OVERLAP, to + OVERLAP]
     this.mesh.sheet(
-      this.at(from, low, out),
-      this.at(to, low, out),
-      this.at(to, high, out),
-      this.at(from, high, out),
+      this.at(left, low, out),
+      this.at(right, low, out),
+      this.at(right, high, out),
+      this.at(left, high, out),
       size,
       colour,
       look,

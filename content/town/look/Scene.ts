@@ -1,6 +1,6 @@
 import type { Colour } from './colour'
 import { CINNABAR, INK, LANTERN, TIMBER } from './colour'
-import { Mesh, type Spot } from './Mesh'
+import { type Look, Mesh, type Spot } from './Mesh'
 import { PANES, type Region } from './panes'
 
 export interface Light {
@@ -44,6 +44,7 @@ export class Scene {
         z - Math.sin(angle) * size * radius,
       ]
     }
+    const around = [x, middle, z] as const
     // Its sign is read from two sides.
     const [left, top, width, high] = PANES.lantern[red ? 1 : 0] as Region
     for (let row = 0; row + 1 < rows.length; row++) {
@@ -55,12 +56,13 @@ export class Scene {
           width / 4,
           (up - low) * high,
         ] as const
-        const look = { shines: true, material: 'panes' as const, gloss: 1, picture }
+        const look = { shines: true, material: 'panes' as const, picture, around }
         mesh.quad(at(row, i), at(row, i + 1), at(row + 1, i + 1), at(row + 1, i), [1, 1, 1], look)
       }
     }
-    this.post([x, middle + height / 2 - 0.01, z], radius * 0.42, 0.05, INK)
-    this.post([x, middle - height / 2 - 0.04, z], radius * 0.42, 0.05, INK)
+    const rim = { shines: true, material: 'panes' as const, picture: PANES.lacquer[0] as Region, around }
+    for (const up of [height / 2 - 0.01, -height / 2 - 0.04])
+      this.post([x, middle + up, z], radius * 0.42, 0.05, INK, radius * 0.42, rim)
     const tassel = middle - height / 2
     const colour = red ? CINNABAR : LANTERN
     mesh.triangle([x - 0.03, tassel - 0.2, z], [x + 0.03, tassel - 0.2, z], [x, tassel, z], colour, {
@@ -71,26 +73,26 @@ export class Scene {
   }
 
   /** An upright square post from its foot. */
-  post([x, y, z]: Spot, half: number, height: number, colour: Colour, top = half): void {
+  post([x, y, z]: Spot, half: number, height: number, colour: Colour, top = half, look?: Look): void {
     const ring = (up: number, size: number): Spot[] => [
       [x - size, y + up, z + size],
       [x + size, y + up, z + size],
       [x + size, y + up, z - size],
       [x - size, y + up, z - size],
     ]
-    this.pillar(ring(0, half), ring(height, top), colour)
+    this.pillar(ring(0, half), ring(height, top), colour, true, look)
   }
 
   /** A closed form between two outlines, counter-clockwise seen from above. */
-  pillar(bottom: readonly Spot[], top: readonly Spot[], colour: Colour, closed = true): void {
+  pillar(bottom: readonly Spot[], top: readonly Spot[], colour: Colour, closed = true, look?: Look): void {
     const { mesh } = this
     bottom.forEach((a, i) => {
       const j = (i + 1) % bottom.length
-      mesh.quad(a, bottom[j] as Spot, top[j] as Spot, top[i] as Spot, colour)
+      mesh.quad(a, bottom[j] as Spot, top[j] as Spot, top[i] as Spot, colour, look)
     })
     if (!closed) return
     for (let i = 1; i + 1 < top.length; i++) {
-      mesh.triangle(top[0] as Spot, top[i] as Spot, top[i + 1] as Spot, colour)
+      mesh.triangle(top[0] as Spot, top[i] as Spot, top[i + 1] as Spot, colour, look)
     }
   }
 

@@ -16,8 +16,11 @@ export interface Lit {
   looks: Look[]
 }
 
-/** Points that are as near and look the same way get one light. */
-const POINT = 0.01
+/** Corners that are as near and look the same way get one light, whatever they belong to: so walls show no seams. */
+const POINT = 0.02
+const SAME_WAY = 0.97
+/** Light is gathered over as much of a wall as lies around one of its corners. */
+const AROUND = 0.42
 const EXPOSURE = 1.25
 /** How far a lamp of power 1 reaches. */
 const REACH = 6.5
@@ -43,11 +46,14 @@ export async function bakeScene({ mesh, lights }: Scene, rays: number): Promise<
   }
 
   const count = mesh.looks.length
-  const points: number[] = []
+  const places: number[] = []
   const normals: number[] = []
   const thin: number[] = []
+  const reaches: number[] = []
+  /** Faces at each point. */
+  const faces: number[] = []
   const pointOf = new Int32Array(count * 3).fill(-1)
-  const known = new Map<string, number>()
+  const known = new Map<string, number[]>()
   const solid: number[] = []
   mesh.looks.forEach((look, face) => {
     const [a, b, c] = mesh.triangles.slice(face * 3, face * 3 + 3) as [number, number, number]
@@ -61,25 +67,36 @@ export async function bakeScene({ mesh, lights }: Scene, rays: number): Promise<
     const n = [u[1] * v[2] - u[2] * v[1], u[2] * v[0] - u[0] * v[2], u[0] * v[1] - u[1] * v[0]] as const
     const size = Math.hypot(...n)
     if (size < 1e-9) return
-    const middle = [0, 1, 2].map((i) => (at(a, i) + at(b, i) + at(c, i)) / 3) as [number, number, number]
     const across = Math.sqrt(size)
+    const isThin = look.thin ? 1 : 0
     for (const [k, corner] of [a, b, c].entries()) {
-      // A little inside the face: its corners often touch a neighbour.
-      const inward = Math.min(0.3, 0.07 / across)
-      const place = [0, 1, 2].map(
-        (i) => at(corner, i) + ((middle[i] as number) - at(corner, i)) * inward,
-      ) as [number, number, number]
-      const key = `${place.map((p) => Math.round(p / POINT / 4)).join()}|${n.map((p) => Math.round((p / size) * 8)).join()}`
-      let point = known.get(key)
+      const key = `${isThin} ${[0, 1, 2].map((i) => Math.round(at(corner, i) / POINT)).join()}`
+      const there = known.get(key) ?? []
+      known.set(key, there)
+      let point = there.find(
+        (other) => n.reduce((sum, p, i) => sum + p * (normals[other * 3 + i] as number), 0) > SAME_WAY * size,
+      )
       if (point === undefined) {
-        point = thin.push(look.thin ? 1 : 0) - 1
-        points.push(...place)
+        point = thin.push(isThin) - 1
+        places.push(0, 0, 0)
         normals.push(...n.map((p) => p / size))
-        known.set(key, point)
+        reaches.push(0)
+        faces.push(0)
+        there.push(point)
       }
+      // A little inside its faces: at their edge a corner often touches a neighbour.
+      const inward = Math.min(0.3, 0.07 / across)
+      for (let i = 0; i < 3; i++) {
+        const middle = (at(a, i) + at(b, i) + at(c, i)) / 3
+        places[point * 3 + i] =
+          (places[point * 3 + i] as number) + at(corner, i) + (middle - at(corner, i)) * inward
+      }
+      faces[point] = (faces[point] as number) + 1
+      reaches[point] = Math.max(reaches[point] as number, Math.min(AROUND, across / 2))
       pointOf[face * 3 + k] = point
     }
   })
+  const points = places.map((sum, i) => sum / (faces[Math.floor(i / 3)] as number))
 
   const lamps = shared(lights.length * 7)
   lights.forEach(({ at: [px, y, pz], colour, power }, i) => {
@@ -95,12 +112,15 @@ export async function bakeScene({ mesh, lights }: Scene, rays: number): Promise<
   const job = {
     points: pointPlaces,
     normals: pointNormals,
+    reaches: Float32Array.from(reaches),
     thin: Uint8Array.from(thin),
     solid: { positions: world, indices },
     lamps,
     rays,
   }
   const light = await inParallel(job, thin.length)
+
+  lightCovered(light, pointOf)
 
   const lit: Lit = {
     places: new Float32Array(count * 9),
@@ -113,7 +133,7 @@ export async function bakeScene({ mesh, lights }: Scene, rays: number): Promise<
     const point = pointOf[face * 3 + k] as number
     const colour = [0, 1, 2].map((i) => {
       const own = mesh.colours[corner * 3 + i] as number
-      return point < 0 ? own : 1 - Math.exp(-EXPOSURE * own * (light[point * 3 + i] as number))
+      return point < 0 ? own : 1 - Math.exp(-EXPOSURE * own * (light[point * 4 + i] as number))
     })
     return [...colour, mesh.gloss[corner] as number]
   }
@@ -148,9 +168,39 @@ export async function bakeScene({ mesh, lights }: Scene, rays: number): Promise<
   return lit
 }
 
+/** Below this share in the open, a corner lies behind something. */
+const OPEN = 0.4
+
+/**
+ * Corners behind posts and little roofs, which nobody sees, take the light of the corners next to them: else it would
+ * show where a triangle reaches out from there.
+ */
+function lightCovered(light: Float32Array, pointOf: Int32Array): void {
+  const sums = new Map<number, [number, number, number, number]>()
+  const openness = (point: number) => light[point * 4 + 3] as number
+  for (let round = 0; round < 2; round++) {
+    sums.clear()
+    for (let i = 0; i < pointOf.length; i++) {
+      const point = pointOf[i] as number
+      if (point < 0 || openness(point) >= OPEN) continue
+      const face = i - (i % 3)
+      const sum = sums.get(point) ?? [0, 0, 0, 0]
+      sums.set(point, sum)
+      for (const other of pointOf.subarray(face, face + 3)) {
+        if (openness(other) < OPEN) continue
+        for (let k = 0; k < 3; k++) sum[k] = (sum[k] as number) + (light[other * 4 + k] as number)
+        sum[3]++
+      }
+    }
+    for (const [point, [r, g, b, count]] of sums) {
+      if (count > 0) light.set([r / count, g / count, b / count, 1], point * 4)
+    }
+  }
+}
+
 /** Each thread builds the tree of the whole town for itself, so each gets one long piece of work. */
 async function inParallel(job: Omit<BakeJob, 'from' | 'to'>, count: number): Promise<Float32Array> {
-  const light = new Float32Array(count * 3)
+  const light = new Float32Array(count * 4)
   const parts = availableParallelism()
   const work = Array.from({ length: parts }, async (_, part) => {
     const [from, to] = [part, part + 1].map((n) => Math.floor((count * n) / parts)) as [number, number]
@@ -159,7 +209,7 @@ async function inParallel(job: Omit<BakeJob, 'from' | 'to'>, count: number): Pro
       worker.once('message', resolve)
       worker.once('error', reject)
     })
-    light.set(done, from * 3)
+    light.set(done, from * 4)
   })
   await Promise.all(work)
   return light

@@ -166,6 +166,7 @@ const origin = (front: Front): [number, number, number] =>
   front.at(0, 0, 0) as unknown as [number, number, number]
 
 export function buildCourtWalls(scene: Scene): void {
+  buildWallEnds(scene)
   for (const wall of courtWalls()) {
     const [x, z] = [(wall.x0 + wall.x1) / 2, (wall.z0 + wall.z1) / 2]
     const seed = x * 3.3 + z * 7.7
@@ -195,6 +196,24 @@ export function buildCourtWalls(scene: Scene): void {
       scene.beam(face.at(0.9, 2.3, 0), face.at(0.9, 2.38, 0.34), 0.02)
       scene.lantern(face.at(0.9, 2.38, 0.3), 0.15, false, 1.2)
     }
+  }
+}
+
+/** Posts where a wall turns or meets a house: walls are hollow. */
+function buildWallEnds(scene: Scene): void {
+  const ends = new Map<string, { at: Spot; walls: number }>()
+  for (const wall of courtWalls()) {
+    const [x, z] = [(wall.x0 + wall.x1) / 2, (wall.z0 + wall.z1) / 2]
+    const face = new Front(scene.mesh, wall.side, x, GROUND_Y, z)
+    const way = wall.side === 'N' || wall.side === 'S'
+    for (const end of [-BAY, BAY]) {
+      const at = face.at(end, 0, 0)
+      const key = `${way} ${Math.round(at[0] * 10)} ${Math.round(at[2] * 10)}`
+      ends.set(key, { at, walls: (ends.get(key)?.walls ?? 0) + 1 })
+    }
+  }
+  for (const { at, walls } of ends.values()) {
+    if (walls === 1) scene.post(at, WALL_HALF + 0.01, HIGH, mix(PLASTER, STAIN, 0.06))
   }
 }
 

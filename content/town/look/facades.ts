@@ -30,13 +30,13 @@ type Span = readonly [from: number, to: number]
 /** A wall is built in bays of a cell's width, from -BAY to BAY. */
 export const BAY = 1.25
 
-/** Whitewash that the rain has worked on: streaks from above, green and grey from below. */
+/** Whitewash that the rain has worked on, green and grey from below. Bays meet in the same tone. */
 export function plaster(seed: number, low = 0, high = 3.4): (along: number, up: number) => Colour {
   return (along, up) => {
     const height = low + (high - low) * up
-    const damp = Math.max(0, 1 - height / 1.2) * (0.45 + 0.4 * chance(seed, along * 3))
-    const streak = up > 0.6 ? 0.4 * chance(seed, along * 5, 2) * ((up - 0.6) / 0.4) : 0
-    const tone = mix(PLASTER, STAIN, Math.min(1, streak + 0.15 * chance(seed, along * 4, up * 4)))
+    const inside = 4 * along * (1 - along)
+    const damp = Math.max(0, 1 - height / 1.2) * (0.55 + 0.2 * inside * chance(seed, along * 3))
+    const tone = mix(PLASTER, STAIN, 0.06 + 0.1 * inside * chance(seed, along * 4, up * 4))
     return mix(tone, mix(STAIN, MOSS, 0.5), damp)
   }
 }
@@ -44,11 +44,14 @@ export function plaster(seed: number, low = 0, high = 3.4): (along: number, up: 
 /** Whitewash on a course of stone. */
 export function whiteWall(front: Front, span: Span, [low, high]: Span, seed: number, out = 0): void {
   const foot = low + 0.42
-  front.panel(span, [low === 0 ? -0.08 : low, foot], out + 0.03, (a) =>
+  const ledge = 0.03
+  // The stones meet around a house's corner.
+  const [from, to] = [span[0] - ledge, span[1] + ledge]
+  front.panel([from, to], [low === 0 ? -0.08 : low, foot], out + ledge, (a) =>
     shade(STONE_DARK, 0.75 + 0.4 * chance(seed, a * 3)),
   )
   const edge = (along: number, depth: number) => front.at(along, foot, out + depth)
-  front.mesh.quad(edge(span[0], 0.03), edge(span[1], 0.03), edge(span[1], 0), edge(span[0], 0), STONE_DARK)
+  front.mesh.quad(edge(from, ledge), edge(to, ledge), edge(to, 0), edge(from, 0), STONE_DARK)
   front.panel(span, [foot, high], out, plaster(seed, 0.42, high - low))
 }
 
@@ -64,7 +67,7 @@ export function canopy(front: Front, [from, to]: Span, up: number, reach: number
     front.mesh.quad(at(a, 0, 1), at(middle, 0.045, 1), at(middle, 0.045, 0), at(a, 0, 0), colour)
     front.mesh.quad(at(middle, 0.045, 1), at(b, 0, 1), at(b, 0, 0), at(middle, 0.045, 0), shade(colour, 0.9))
   }
-  front.block([from, to], [up - 0.07, up], [0, reach - 0.06], TIMBER, {}, 'fblr')
+  front.block([from, to], [up - 0.07, up + 0.025], [0, reach - 0.04], TIMBER, {}, 'fblr')
   front.block([from - 0.04, to + 0.04], [up + 0.33, up + 0.43], [0, 0.09], TILE, {}, 'ftlr')
 }
 
@@ -171,7 +174,7 @@ function clutter(scene: Scene, front: Front, seed: number): void {
           [0, 0.2],
           shade(TIMBER_PALE, 0.6 + 0.5 * chance(seed, i, row)),
           {},
-          'ft',
+          'ftlr',
         )
       }
     }
@@ -220,9 +223,9 @@ export function groundBay(scene: Scene, front: Front, kind: Bay, high: number, s
   }
   if (kind === 'entrance') {
     // A door in a stone frame under a roof of its own.
-    whiteWall(front, [-BAY, -0.76], [0, high], seed)
-    whiteWall(front, [0.76, BAY], [0, high], seed + 1)
-    front.panel([-0.76, 0.76], [2.42, high], 0, plaster(seed, 2.4, high))
+    whiteWall(front, [-BAY, -0.76], [0, 2.42], seed)
+    whiteWall(front, [0.76, BAY], [0, 2.42], seed + 1)
+    front.panel(all, [2.42, high], 0, plaster(seed, 2.42, high))
     for (const [from, to] of [
       [-0.76, -0.6],
       [0.6, 0.76],
@@ -233,7 +236,7 @@ export function groundBay(scene: Scene, front: Front, kind: Bay, high: number, s
     const colour = number % 2 < 1 ? 0 : 2
     front.pane('door', colour, [-0.6, 0], [0.08, 2.2], -0.09)
     front.pane('door', colour + 1, [0, 0.6], [0.08, 2.2], -0.09)
-    front.block([-0.8, 0.8], [0, 0.1], [0, 0.22], STONE, { gloss: 0.4 }, 'ftlr')
+    front.block([-0.8, 0.8], [0, 0.1], [-0.1, 0.22], STONE, { gloss: 0.4 }, 'ftlr')
     const verse = Math.floor(number / 2) % 3
     front.pane('couplet', verse * 2, [0.8, 1.0], [0.78, 2.1], 0.015)
     front.pane('couplet', verse * 2 + 1, [-1.0, -0.8], [0.78, 2.1], 0.015)
@@ -281,7 +284,7 @@ export function groundBay(scene: Scene, front: Front, kind: Bay, high: number, s
 /** The upper storey: a band of windows or a bare wall, from `low` to `high`. */
 export function upperBay(scene: Scene, front: Front, [low, high]: Span, seed: number): void {
   const kind = chance(seed, 21)
-  const lit = chance(seed, 22) < 0.42 ? 0.9 : 0
+  const lit = chance(seed, 22) < 0.42 ? 0.85 : 0
   const number = chance(seed, 23) * 60
   if (kind < 0.4) {
     front.panel([-BAY, BAY], [low, high], 0, plaster(seed, low, high))

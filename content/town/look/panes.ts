@@ -26,5 +26,7 @@ export const PANES = {
   charm: row(1444, 454, 44, 130, 4),
   /** Half of a lantern's paper, white and red. */
   lantern: row(1140, 494, 136, 136, 2),
+  /** Black lacquer, from the frame of a door. */
+  lacquer: [[690, 456, 4, 4]],
 } satisfies Record<string, Region[]>
 export type Pane = keyof typeof PANES

@@ -1,5 +1,5 @@
 import { type Colour, chance, mix, PLASTER, STAIN, shade, TILE, TILE_LIGHT, TIMBER } from './colour'
-import type { Look, Spot } from './Mesh'
+import { type Look, OVERLAP, type Spot } from './Mesh'
 import type { Scene } from './Scene'
 
 export interface Roof {
@@ -27,6 +27,9 @@ const COLUMN = 0.5
 const SAG = 0.62
 const TOP = 0.04
 const WAVE = 0.055
+/** It ends inside of a stepped wall, also where both are drawn with fewer triangles. */
+const WITHIN = 0.12
+const WHITE = mix(PLASTER, STAIN, 0.06)
 const cap = (colour: Colour, seed: number): Colour => shade(colour, 0.85 + 0.3 * chance(seed))
 
 /** A tiled roof whose eaves lift toward the corners. */
@@ -48,8 +51,8 @@ export function tiledRoof(scene: Scene, roof: Roof): void {
   const middle = (low + high) / 2
   const half = (high - low) / 2
   const rise = half * pitch
-  const start = steps[0] ? from : from - over[0]
-  const end = steps[1] ? to : to + over[1]
+  const start = steps[0] ? from + WITHIN : from - over[0]
+  const end = steps[1] ? to - WITHIN : to + over[1]
   const place = (along: number, across: number, y: number): Spot =>
     east ? [along, y, across] : [across, y, along]
 
@@ -176,7 +179,7 @@ export function tiledRoof(scene: Scene, roof: Roof): void {
 /** The white wall that steps up above a roof's end and keeps fire from the neighbours. */
 function steppedWall(
   scene: Scene,
-  { low, high, eave, pitch = 0.56, seed, over }: Roof,
+  { low, high, eave, pitch = 0.56, over }: Roof,
   along: number,
   outward: number,
   place: (along: number, across: number, y: number) => Spot,
@@ -189,6 +192,22 @@ function steppedWall(
   const levels = half > 3 ? 3 : 2
   const [back, front] =
     outward > 0 ? [along - THICK + 0.02, along + 0.02] : [along - 0.02, along + THICK - 0.02]
+  /** The wall's own faces; where its parts meet, they reach over each other. */
+  const part = (a: number, b: number, bottom: number, top: number) => {
+    const [from, to] = [a - OVERLAP, b + OVERLAP]
+    const corners: [number, number][] = [
+      [back, from],
+      [back, to],
+      [front, to],
+      [front, from],
+    ]
+    // Counter-clockwise from above whichever way the ridge runs.
+    if (place(1, 0, 0)[0] === 0) corners.reverse()
+    corners.forEach(([x, z], i) => {
+      const [u, v] = corners[(i + 1) % 4] as [number, number]
+      mesh.sheet(place(x, z, bottom), place(u, v, bottom), place(u, v, top), place(x, z, top), 0.85, WHITE)
+    })
+  }
   const box = (a: number, b: number, bottom: number, top: number, grow: number, colour: Colour) => {
     const ring = (y: number): Spot[] => {
       const corners: Spot[] = [
@@ -220,7 +239,7 @@ function steppedWall(
           : side < 0
             ? [middle - outer * half - reach, middle - inner * half]
             : [middle + inner * half, middle + outer * half + reach]
-      box(a, b, eave - 0.25, top, 0, mix(PLASTER, STAIN, 0.2 + 0.2 * chance(seed, level, side)))
+      part(a, b, eave - 0.25, top)
       box(a, b, top, top + 0.12, 0.09, TILE)
       box(a + 0.05, b - 0.05, top + 0.12, top + 0.24, -0.04, TILE_LIGHT)
     }

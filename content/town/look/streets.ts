@@ -123,7 +123,7 @@ function garlands(scene: Scene): void {
       const y = GROUND_Y + 3.0 - 0.3 * (1 - (2 * share - 1) ** 2)
       return across ? [x + way, y, z + 0.12] : [x + 0.12, y, z + way]
     }
-    for (let i = 0; i < 4; i++) scene.beam(at(i / 4), at((i + 1) / 4), 0.008, INK)
+    for (let i = 0; i < 4; i++) scene.beam(at(i / 4), at((i + 1) / 4), 0.012, INK)
     for (const share of [0.2, 0.5, 0.8]) scene.lantern(at(share), 0.11, chance(column, row, 72) < 0.6, 0.6)
   })
 }

@@ -131,27 +131,31 @@ export function willow(scene: Scene, [x, y, z]: Spot, toward: readonly [number, 
     trunk(scene, [line[2] as Spot, bough], 0.08, 0.03, BARK, 4)
     clump(scene, bough, [0.75, 0.4, 0.75], foliage(LEAF, LEAF_PALE), seed + i, LEAFY)
   }
-  const twigs = 64
+  const twigs = 48
   for (let i = 0; i < twigs; i++) {
     const angle = i * 2.399963
     const out = 0.35 + 1.35 * Math.sqrt((i + 0.5) / twigs)
     const [cx, cz] = [Math.cos(angle), Math.sin(angle)]
     const top = crown[1] + 0.42 - out * 0.3
     const long = 1.2 + 1.5 * chance(seed, i, 3)
-    const wide = 0.045 + 0.035 * chance(seed, i, 4)
+    const wide = 0.05 + 0.03 * chance(seed, i, 4)
     const colour = mix(LEAF, LEAF_PALE, 0.15 + 0.75 * chance(seed, i, 5))
+    // Folded lengthwise: no side shows a mere line.
     const at = (share: number, side: number): Spot => {
-      const reach = out + 0.22 * Math.sin(Math.min(1, share * 1.6) * 1.5)
-      const narrow = wide * (1 - 0.7 * share) * side
+      const narrow = wide * (1 - 0.55 * share)
+      const reach = out + 0.22 * Math.sin(Math.min(1, share * 1.6) * 1.5) + (side === 0 ? narrow : 0)
       return [
-        crown[0] + cx * reach - cz * narrow,
+        crown[0] + cx * reach - cz * narrow * side,
         top - long * share ** 1.25,
-        crown[2] + cz * reach + cx * narrow,
+        crown[2] + cz * reach + cx * narrow * side,
       ]
     }
     for (let k = 0; k < 2; k++) {
       const [a, b] = [k / 2, (k + 1) / 2]
-      scene.mesh.quad(at(b, -1), at(b, 1), at(a, 1), at(a, -1), shade(colour, 0.82 + 0.18 * k), LEAFY)
+      for (const side of [-1, 0]) {
+        const tone = shade(colour, 0.82 + 0.18 * k + 0.1 * side)
+        scene.mesh.quad(at(b, side), at(b, side + 1), at(a, side + 1), at(a, side), tone, LEAFY)
+      }
     }
   }
 }

@@ -29,6 +29,11 @@ export const MOON = new Vector3(0.66, 0.3, -0.62).normalize()
 /** Where mist on the ground begins to be seen. */
 const LOW_MIST_NEAR = 5
 
+/** What is nearer to the camera grows dark. */
+const BESIDE = 1.8
+/** From here on no brush strokes are seen. */
+const STROKES_TO = 9
+
 const WATER_Y = 0.95
 const time = { value: 0 }
 const moon = { value: MOON }
@@ -59,6 +64,8 @@ const HAZE = /* glsl */ `
 `
 const FOG = /* glsl */ `
   #ifdef USE_FOG
+    // A wall beside the camera is a frame around the picture, not a part of it.
+    if (vFogDepth < ${BESIDE.toFixed(1)}) gl_FragColor.rgb *= 0.35 + 0.65 * smoothstep(0.2, ${BESIDE.toFixed(1)}, vFogDepth);
     // Much of the screen is nearer.
     if (vFogDepth > ${LOW_MIST_NEAR.toFixed(1)}) {
       float misty = smoothstep(fogNear, fogFar, vFogDepth);
@@ -105,6 +112,20 @@ const TREMBLE = /* glsl */ `
   }
 `
 
+/**
+ * What hangs free and shines, such as lanterns, shrinks before the camera. An alpha of 14/15 marks it, and its
+ * colours tell the way from its middle.
+ */
+const SMALL = /* glsl */ `
+  if (abs(color.a - ${(14 / 15).toFixed(4)}) < 0.02) {
+    vec3 out_ = color.rgb - 0.5;
+    vec3 middle = (modelMatrix * vec4(transformed, 1.0)).xyz - out_;
+    float gone = 1.0 - smoothstep(0.9, 2.3, distance(cameraPosition, middle));
+    transformed -= out_ * gone / length(modelMatrix[0].xyz);
+    vColor = vec4(1.0);
+  }
+`
+
 const LOOKS: Record<string, (material: MeshBasicMaterial) => void> = {
   /** Walls, roofs and stones. Wet stones mirror the sky at a flat angle, and the moon. */
   town: (material) =>
@@ -116,6 +137,12 @@ const LOOKS: Record<string, (material: MeshBasicMaterial) => void> = {
       shader.fragmentShader = shader.fragmentShader.replace(
         '#include <opaque_fragment>',
         /* glsl */ `
+        if (vFogDepth < ${STROKES_TO.toFixed(1)}) {
+          vec2 at = vPlace.xz + vec2(0.7, -0.7) * vPlace.y;
+          float broad = sin(at.x * 4.3 + 2.1 * sin(at.y * 2.7)) * sin(at.y * 5.1 + 1.7 * sin(at.x * 2.3));
+          float fine = sin(at.x * 17.0 + 2.3 * sin(at.y * 9.0)) * sin(at.y * 21.0 + 1.9 * sin(at.x * 11.0));
+          outgoingLight *= 1.0 + (0.07 * broad + 0.05 * fine) * (1.0 - vFogDepth / ${STROKES_TO.toFixed(1)});
+        }
         float wet = vColor.a;
         if (wet > 0.01) {
           ${NORMAL}
@@ -133,7 +160,7 @@ const LOOKS: Record<string, (material: MeshBasicMaterial) => void> = {
     patch(material, 'panes', (shader) => {
       shader.vertexShader = shader.vertexShader.replace(
         '#include <begin_vertex>',
-        `#include <begin_vertex>\n${TREMBLE}`,
+        `#include <begin_vertex>\n${SMALL}\n${TREMBLE}`,
       )
       shader.fragmentShader = shader.fragmentShader.replace(
         '#include <color_fragment>',
@@ -146,6 +173,7 @@ const LOOKS: Record<string, (material: MeshBasicMaterial) => void> = {
 
   leaves: (material) => {
     material.side = DoubleSide
+    material.alphaToCoverage = true
     patch(material, 'leaves', (shader) => {
       shader.vertexShader = shader.vertexShader.replace(
         '#include <begin_vertex>',
@@ -156,12 +184,12 @@ const LOOKS: Record<string, (material: MeshBasicMaterial) => void> = {
         transformed.z += sin(time * 1.2 + grown.x * 0.4 - grown.z * 0.8) * 0.014 * high;
         ${TREMBLE}`,
       )
-      // Twigs do not cover the player's eyes: near the camera they thin out.
+      // Twigs do not cover the player's eyes: near the camera they fade.
       shader.fragmentShader = shader.fragmentShader.replace(
         '#include <opaque_fragment>',
         /* glsl */ `
-        float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
-        if (distance(cameraPosition, vPlace) < 0.9 + 2.2 * grain) discard;
+        diffuseColor.a = smoothstep(1.2, 3.2, distance(cameraPosition, vPlace));
+        if (diffuseColor.a < 0.05) discard;
         #include <opaque_fragment>`,
       )
     })
@@ -207,11 +235,11 @@ function haloes(geometry: BufferGeometry): Points {
       void main() {
         vec4 seen = modelViewMatrix * vec4(position, 1.0);
         float away = -seen.z;
-        vGlow = color.rgb * color.rgb * (1.0 - smoothstep(near, far, away));
+        vGlow = color.rgb * color.rgb * (smoothstep(0.9, 2.3, length(seen)) - smoothstep(near, far, away));
         gl_Position = projectionMatrix * seen;
-        // Around the lamp, not over it.
-        vec4 behind = projectionMatrix * (seen - vec4(0.0, 0.0, 0.4, 0.0));
-        gl_Position.z = behind.z / behind.w * gl_Position.w;
+        // So far before the lamp that the wall on which it hangs does not cut the glow.
+        vec4 before = projectionMatrix * (seen + vec4(0.0, 0.0, min(color.a * 4.0, 0.8 * away), 0.0));
+        gl_Position.z = before.z / before.w * gl_Position.w;
         // The color's alpha holds the radius, in eighths of a unit.
         gl_PointSize = min(color.a * 8.0 * projectionMatrix[1][1] * 750.0 / max(away, 0.1), 512.0);
       }`,
@@ -221,7 +249,9 @@ function haloes(geometry: BufferGeometry): Points {
         float out_ = length(gl_PointCoord - 0.5) * 2.0;
         // Fades as the power 2.6 does.
         float left = max(1.0 - out_, 0.0);
-        gl_FragColor = vec4(vGlow * (left * left * (0.18 + 0.32 * left)), 1.0);
+        // Around the lamp, not over it.
+        float around = 0.1 + 0.9 * smoothstep(0.12, 0.34, out_);
+        gl_FragColor = vec4(vGlow * (left * left * (0.18 + 0.32 * left) * around), 1.0);
         #include <colorspace_fragment>
       }`,
     blending: AdditiveBlending,
