@@ -189,12 +189,12 @@ export class Front {
     look: Look = {},
     size = 0.85,
   ): void {
-    const [left, right] = [from - OVERLAP, to + OVERLAP]
+    const [left, right, bottom, top] = [from - OVERLAP, to + OVERLAP, low - OVERLAP, high + OVERLAP]
     this.mesh.sheet(
-      this.at(left, low, out),
-      this.at(right, low, out),
-      this.at(right, high, out),
-      this.at(left, high, out),
+      this.at(left, bottom, out),
+      this.at(right, bottom, out),
+      this.at(right, top, out),
+      this.at(left, top, out),
       size,
       colour,
       look,

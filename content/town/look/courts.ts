@@ -72,7 +72,7 @@ function coping(scene: Scene, [x0, z0, x1, z1]: readonly [number, number, number
 
 /** A round opening in a wall. */
 function moonGate(front: Front, seed: number): void {
-  const radius = 1.12
+  const radius = 1.08
   const centre = 0.98
   const parts = 22
   const start = Math.asin(-centre / radius)
@@ -213,7 +213,7 @@ function buildWallEnds(scene: Scene): void {
     }
   }
   for (const { at, walls } of ends.values()) {
-    if (walls === 1) scene.post(at, WALL_HALF + 0.01, HIGH, mix(PLASTER, STAIN, 0.06))
+    if (walls === 1) scene.post(at, WALL_HALF - 0.015, HIGH, mix(PLASTER, STAIN, 0.06))
   }
 }
 
