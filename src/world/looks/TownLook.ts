@@ -235,7 +235,7 @@ function haloes(geometry: BufferGeometry): Points {
       void main() {
         vec4 seen = modelViewMatrix * vec4(position, 1.0);
         float away = -seen.z;
-        vGlow = color.rgb * color.rgb * (smoothstep(0.9, 2.3, length(seen)) - smoothstep(near, far, away));
+        vGlow = color.rgb * color.rgb * (smoothstep(1.5, 3.0, length(seen)) - smoothstep(near, far, away));
         gl_Position = projectionMatrix * seen;
         // So far before the lamp that the wall on which it hangs does not cut the glow.
         vec4 before = projectionMatrix * (seen + vec4(0.0, 0.0, min(color.a * 4.0, 0.8 * away), 0.0));
