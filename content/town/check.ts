@@ -183,7 +183,9 @@ function checkWays(scenes: Record<string, any>, faults: string[]): void {
   for (const key of ['1_PatrolPointBoss', '1_PatrolPointSmall']) {
     const points: { position: Triple; nextPoint: number[] }[] = scenes[key].PathPoint
     if (points.length < 3) faults.push(`${key}: who flees needs at least 3 points`)
+    const reached = new Set(points.flatMap(({ nextPoint }) => nextPoint))
     points.forEach(({ nextPoint }, i) => {
+      if (!reached.has(i + 1)) faults.push(`${key}: no point leads to point ${i + 1}`)
       if (nextPoint.length < 2 || nextPoint.some((next) => !points[next - 1])) {
         faults.push(`${key}: point ${i + 1} leads on to fewer than two others`)
       }

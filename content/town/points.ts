@@ -250,7 +250,7 @@ function patrol(floor: Floor, distance: number): PathPoint[] {
       areaAt(...cellOf(planX, planZ), false),
   )
   const points = scattered(open, distance)
-  return points.map((point) => {
+  const net = points.map((point) => {
     const sides = new Map<number, number>()
     const others = points.map((other, i) => ({ other, number: i + 1, way: apart(point, other) }))
     for (const { other, number, way } of others.sort((a, b) => a.way - b.way)) {
@@ -260,6 +260,12 @@ function patrol(floor: Floor, distance: number): PathPoint[] {
     }
     return { position: triple(point), nextPoint: [...sides.values()] }
   })
+  // Nowhere is one safe from it: to a corner that none leads to, those lead to which it leads to.
+  const reached = new Set(net.flatMap(({ nextPoint }) => nextPoint))
+  for (const [i, { nextPoint }] of net.entries()) {
+    if (!reached.has(i + 1)) for (const next of nextPoint) net[next - 1]?.nextPoint.push(i + 1)
+  }
+  return net
 }
 
 const bornAt = (floor: Floor, places: [column: number, row: number][]): Placement[] =>
