@@ -39,7 +39,8 @@ const WALL = new Vector3(-136, 2, 10.1)
 /** Open ground where nobody is. */
 const GREEN = new Vector3(-132, 2, 14)
 const YARD = new Vector3(-164.65, 2, -21.25)
-const FAR = new Vector3(-188.7, 2, 23.7)
+/** No ghost on its round gets there. */
+const FAR = new Vector3(-188.7, 40, 23.7)
 
 /** Puts the ghost there and looks at the screen. */
 async function visit(match: Match, place: Vector3, yaw = 0): Promise<string> {
