@@ -60,9 +60,9 @@ export class WalkCheck {
   private readonly survey = new Survey(GameMgr.instance.mapMgr.curMap.scene3d)
   private readonly walks = new Map<RoleEntity, Walk>()
 
-  /** After each tick. In a scene all stand still. */
+  /** After each tick. */
   look(): void {
-    if (engine.owners.count(EntityMgr.instance) === 0) return
+    if (isInScene()) return
     for (const role of GameMgr.instance.allEntitys) this.of(role).look(this.survey)
   }
 
@@ -77,6 +77,9 @@ export class WalkCheck {
 }
 
 const knee = ({ x, y, z }: Vector3) => new Vector3(x, y + KNEE, z)
+
+/** All stand still. */
+export const isInScene = () => engine.owners.count(EntityMgr.instance) === 0
 
 /** What the role does now. */
 export function leafOf({ bttree }: RoleEntity): BTNode | null {

@@ -1,11 +1,13 @@
 import type { Vector3 } from 'three'
 import { expect, test } from 'vitest'
+import { MoveToSteerPointAction } from '../../src/ai/human/MoveToSteerPointAction'
 import { TICK_MS } from '../../src/engine/GameTimer'
 import { revealSoul } from '../../src/entity/memory/revealSoul'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'
 import { MachineState } from '../../src/entity/things/MapObjectState'
 import { GameMgr } from '../../src/match/GameMgr'
 import { playMatch } from './playMatch'
+import { isInScene, whatRuns } from './WalkCheck'
 
 /** Nobody meets them, and nobody is harmed. */
 function holdGhosts(): void {
@@ -23,6 +25,9 @@ test('left to themselves, bots find souls, light all pedestals and escape, and n
   const { canControlDoorMStates, machines, machineMStates, treasureMStates } = GameMgr.instance
   const stood = new Map<RoleEntity, { from: Vector3; ms: number }>()
   let longest = 0
+  /** For how long each has stood and waited for his key spirit. */
+  const waited = new Map<RoleEntity, number>()
+  let longestWait = 0
   while (!GameMgr.instance.firstOut) {
     holdGhosts()
     await match.wait(TICK_MS)
@@ -36,6 +41,10 @@ test('left to themselves, bots find souls, light all pedestals and escape, and n
         stand.ms = 0
       }
       longest = Math.max(longest, stand.ms)
+      if (isInScene()) continue
+      const isWaiting = whatRuns(human) === MoveToSteerPointAction.name && !human.stateSystem.isMove
+      waited.set(human, isWaiting ? (waited.get(human) ?? 0) + TICK_MS : 0)
+      longestWait = Math.max(longestWait, waited.get(human) as number)
     }
   }
   await match.until(() => match.isOver)
@@ -43,6 +52,7 @@ test('left to themselves, bots find souls, light all pedestals and escape, and n
   expect(match.humans.filter(({ stateSystem }) => stateSystem.isClear)).toHaveLength(1)
   // Scenes interrupt them for up to ten seconds.
   expect(longest).toBeLessThan(20_000)
+  expect(longestWait).toBeLessThan(1000)
   const records = [...treasureMStates, ...machineMStates, ...canControlDoorMStates]
   expect(records.filter(({ lockArr, actControls }) => lockArr.length + actControls.length > 0)).toEqual([])
 })

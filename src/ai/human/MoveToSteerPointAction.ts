@@ -6,7 +6,7 @@ import { WalkAction } from '../moving/WalkAction'
 
 const RENEWAL = 20
 /** Who has caught up waits until his spirit is so far ahead again. */
-const AHEAD = 2
+const AHEAD = 1
 
 export class HasSteerPointCondition extends BTEntityPrecondition {
   override check(): boolean {
@@ -30,5 +30,13 @@ export class MoveToSteerPointAction extends WalkAction {
     if (!this.findTarget(this.target)) this.stand()
   }
 
-  protected override onLost(): void {}
+  protected override stand(): void {
+    super.stand()
+    this.onLost()
+  }
+
+  /** It is beside him, and hovers there only for who is busy. */
+  protected override onLost(): void {
+    KeyMgr.instance.setOut(this.entity._index)
+  }
 }

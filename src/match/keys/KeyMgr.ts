@@ -86,6 +86,11 @@ export class KeyMgr {
     return this.spirits[index]?.model ?? null
   }
 
+  /** He has nothing to do but to follow it. */
+  setOut(index: number): void {
+    this.spirits[index]?.setOut()
+  }
+
   /** How far its ripple reaches now. */
   getDistanceBetray(index: number): number | null {
     return this.spirits[index]?.ripple.radius ?? null

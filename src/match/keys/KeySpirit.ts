@@ -133,6 +133,11 @@ export abstract class KeySpirit {
     this.rest = this.cfg.motionChangeStay[on ? 0 : 1] * TICKS_A_SECOND
   }
 
+  /** Its human waits for it: it hovers no longer before it leads him. */
+  setOut(): void {
+    if (this.isSteering) this.rest = 0
+  }
+
   /** The soul to which it leads, while one waits there. */
   protected get soul(): Soul | null {
     const { goal } = this
