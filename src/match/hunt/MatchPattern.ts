@@ -2,6 +2,7 @@ import { moveDoor } from '../../ai/rituals/DoorRitualAction'
 import { EventMgr } from '../../core/EventMgr'
 import { GhostClip, RoleClip } from '../../core/names/ClipNames'
 import { GameState } from '../../core/names/MatchEnums'
+import { SoundMgr } from '../../core/SoundMgr'
 import { UIMgr } from '../../core/screen/UIMgr'
 import { ViewTable } from '../../core/screen/ViewTable'
 import { PlayerData } from '../../data/player/PlayerData'
@@ -15,7 +16,7 @@ import { KeyMgr } from '../keys/KeyMgr'
 import type { SettlementRecord } from '../SettlementRecord'
 import { drawBornPoints } from '../setup/bornPoints'
 import { CutScenes, type Interrupted } from '../setup/CutScenes'
-import { clearStage, leaveMatch, silence } from '../setup/closing'
+import { clearStage, leaveMatch } from '../setup/closing'
 import { makeDoors } from '../setup/doors'
 import { type Casting, makeRoles } from '../setup/makeRoles'
 import { makePortal } from '../setup/portal'
@@ -239,7 +240,8 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
 
   private settle(humansWin: boolean): void {
     this.book(humansWin !== this.isPlayerGhost)
-    silence()
+    SoundMgr.instance.stopBGM()
+    engine.host.sound.stopAllSounds()
     EventMgr.instance.event('MOVESOUND_END')
     PlayerData.instance.gameCount++
     this.record = makeRecord(humansWin)

@@ -52,16 +52,15 @@ export function clearStage(): void {
 /** The player leaves, wherever the match is: nothing of it goes on. */
 export function leaveMatch(): void {
   const match = GameMgr.instance
-  if (match.curPhase.isValue(GameState.InGame)) match.curPhase.value = GameState.end
   engine.owners.clear(match.match)
-  silence()
+  // With its result the menus' music has begun.
+  if (match.curPhase.isValue(GameState.InGame)) {
+    match.curPhase.value = GameState.end
+    SoundMgr.instance.stopBGM()
+  }
+  engine.host.sound.stopAllSounds()
   stopWorld()
   match.gameViewMgr.hideAll()
   match.resetMatch()
   match.mapMgr.curMap.removeFromView()
-}
-
-export function silence(): void {
-  SoundMgr.instance.stopBGM()
-  engine.host.sound.stopAllSounds()
 }

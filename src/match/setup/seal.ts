@@ -25,6 +25,8 @@ const OVER_MS = 8000
 const DRIFT = 0.008
 
 const SEALED_CLIP = 'end'
+/** Opacity of a ghost that nobody has to look for any more. */
+const SOLID = 0.9
 
 /** The pedestals seal the ghost, one after the other, and the portal takes it in. */
 export async function playSeal(boss: RoleEntity): Promise<void> {
@@ -68,11 +70,13 @@ function film(machine: MachineEntity): void {
 }
 
 function drawIn(boss: RoleEntity): void {
-  const { match, mapMgr, portalPos } = GameMgr.instance
+  const { match, mapMgr, playerCampEntitys, portalPos } = GameMgr.instance
   const { scene3d, portalStandPoint } = mapMgr.curMap
   const { sp } = boss
+  // They stand where it comes.
+  for (const human of playerCampEntitys) human.sp.visible = false
   scene3d.add(sp)
-  if (boss.isPhase === GhostStage.Wraith) boss.resetVisibility()
+  if (boss.isPhase === GhostStage.Wraith) boss.tweenVisibilityOwn(0, SOLID)
   if (portalPos) sp.position.copy(portalPos)
   worldRotation(portalStandPoint, sp.quaternion)
   sp.visible = true
