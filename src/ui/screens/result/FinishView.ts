@@ -139,13 +139,15 @@ export class FinishView extends screen(finishViewLayout) {
 
   /** The stage lies on the map. A narrow window sees it from further away. */
   private showPodium(stands: readonly Stand[]): void {
-    const { monsterEntitys, mapMgr } = GameMgr.instance
+    const { monsterEntitys, mapMgr, gameViewMgr } = GameMgr.instance
     const podium = mapMgr.curMap.settlement_interface_slot
     const camera = cameraOf(podium)
     const far = Math.max(1, DESIGN_WIDTH / engine.stage.width)
     const half = Math.tan(MathUtils.degToRad(VIEW_ANGLE / 2)) * far
     camera.fov = 2 * MathUtils.radToDeg(Math.atan(half))
     podium.visible = true
+    // The bars of the match: the next one shows them again.
+    gameViewMgr.view.topBar.visible = gameViewMgr.view.bottomBar.visible = false
     for (const ghost of monsterEntitys) ghost.sp.visible = false
     for (const [i, stand] of stands.entries()) {
       if (!stand.role) continue
