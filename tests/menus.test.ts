@@ -1,9 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { SceneId } from '../src/core/names/Ids'
+import { PatternType } from '../src/core/names/MatchEnums'
 import { type ViewEntry, ViewTable } from '../src/core/screen/ViewTable'
+import { platform } from '../src/data/channel/platform'
 import { PlayerData } from '../src/data/player/PlayerData'
 import { CfgMgr } from '../src/data/tables/CfgMgr'
 import type { LoadItem } from '../src/engine/Loader'
+import { GameMgr } from '../src/match/GameMgr'
 import { matchFiles } from '../src/match/setup/matchFiles'
 import { picturesOf } from '../src/ui/picturesOf'
 import { playTo, topScreen, wayOn } from './Night'
@@ -12,16 +15,30 @@ import { Wanderer } from './Wanderer'
 
 const { EnterView, PatternSelectView, ResLoadView, SelRoleView, MatchView, FinishView, RankView } = ViewTable
 
-test('a new player taps his way through tutorial and matches, and each pays once', async () => {
+test('a new player taps his way through the tutorial, a match and two hunts, and each pays once', async () => {
   const game = await play()
   const player = PlayerData.instance
+  const videos = vi.spyOn(platform, 'createRewardedVideoAd')
+  const look = () => [player.playerExp, player.playerLevel, player.gold, player.cap, videos.mock.calls.length]
+  const hunt = async () => {
+    await playTo(game, PatternSelectView)
+    await game.wait(500)
+    await game.tap('monsterPattern_btn')
+    await playTo(game, RankView)
+    expect(GameMgr.instance.isPattern(PatternType.CatcherIII)).toBe(true)
+  }
   await playTo(game, PatternSelectView)
   await game.wait(3000)
-  expect([player.guideWinTimes, player.roleSkins]).toEqual([3, [100101]])
-  await playTo(game, SelRoleView)
+  expect([player.guideWinTimes, player.roleSkins, look()]).toEqual([3, [100101], [0, 0, 0, 0, 0]])
   await playTo(game, RankView)
-  expect([player.playerExp, player.playerLevel, player.gold, player.cap]).toEqual([60, 1, 600, 30])
-  await playTo(game, PatternSelectView)
+  expect(look()).toEqual([60, 1, 600, 30, 0])
+  await hunt()
+  expect(look()).toEqual([120, 2, 1200, 60, 0])
+  // The trial that came with the first one is over.
+  await game.wait(180_000)
+  await hunt()
+  expect(look()).toEqual([180, 3, 1800, 90, 1])
+  expect([player.guideWinTimes, player.roleSkins]).toEqual([3, [100101]])
 })
 
 test('a file that cannot be had is told of, and after either answer a match can be played', async () => {

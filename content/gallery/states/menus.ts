@@ -134,17 +134,17 @@ const menus: Record<string, Row> = {
     () => UIMgr.openUI(UseItemTipView, { targetId: 100301001 }),
   ],
 
-  'first ghost': [open(HiderIII, HUNTER, SelMonsterView)],
-  'other ghost': [open(HiderIII, OLD, SelMonsterView), pick(1), 2000],
+  'first ghost': [open(CatcherIII, HUNTER, SelMonsterView)],
+  ghost: [open(CatcherIII, OLD, SelMonsterView)],
   'ghost on trial': [
     () => {
-      begin(HiderIII, OLD)
+      begin(CatcherIII, OLD)
       lend(200201)()
       hold(SelMonsterView)
     },
   ],
-  'trial of the first ghost': [open(HiderIII, HUNTER, SelMonsterView), press('start_btn')],
-  'trial of a ghost': [open(HiderIII, OLD, SelMonsterView), press('start_btn')],
+  'trial of the first ghost': [open(CatcherIII, HUNTER, SelMonsterView), press('start_btn')],
+  'trial of a ghost': [open(CatcherIII, OLD, SelMonsterView), press('start_btn')],
   'match loads': [open(HiderIII, OLD, ViewTable.MatchView)],
 
   'one gift': [open(HiderIII, HUMAN, GetRewardView, gifts(100201)), undefined, 1000],
