@@ -126,7 +126,7 @@ export class Wanderer {
     const due = JSON.stringify(this.paid)
     if (has !== due) throw new Error(`The player has ${has} instead of ${due}`)
 
-    const { now } = engine.wall
+    const { now } = engine.timer
     if (isInMatch() || wayOn(this.game) || this.game.canTap('lab_btn')) this.wayAt = now
     this.wayAt ||= now
     if (now - this.wayAt > PATIENCE_MS) {

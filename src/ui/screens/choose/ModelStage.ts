@@ -30,6 +30,10 @@ const PIE = { middle: 32, radius: 40 }
 
 const angles = new Vector3()
 
+/** One stage takes it over from the other: what the device draws it with is made once. */
+const SCENE_SIGN = 'ModelStage.scene'
+const makeScene = () => new Scene3D()
+
 /** The screen around it. */
 interface StageView {
   readonly contentView: Box
@@ -71,9 +75,13 @@ export class ModelStage {
   ) {
     engine.owners.adopt(view, this)
     engine.owners.adopt(this, this.fading)
-    engine.owners.onClear(this, () => this.recoverModels())
+    const scene = engine.pool.take(SCENE_SIGN, makeScene)
+    engine.owners.onClear(this, () => {
+      this.recoverModels()
+      scene.remove(...this.stands)
+      engine.pool.give(SCENE_SIGN, scene)
+    })
 
-    const scene = new Scene3D()
     this.stands = settings.places.map((place) => {
       const stand = new Object3D()
       stand.position.copy(place)
