@@ -8,7 +8,7 @@ import type { DisplayNode } from '../../../engine/display/DisplayNode'
 import type { Label } from '../../../engine/display/Label'
 import { engine } from '../../../engine/engine'
 
-const CHECK_MS = 1000
+const CHECK_MS = 500
 /** More time than this beyond a trial's length is left when the device's clock was set back. */
 const CLOCK_GRACE_MS = 30_000
 
@@ -45,7 +45,7 @@ export class SkinTrial {
     private readonly refreshLocks: () => void,
   ) {
     view.regClick(view.btn_try, () => this.ask(view.curSkinCfg.id))
-    engine.timer.loop(CHECK_MS, view, () => this.refresh())
+    engine.wall.loop(CHECK_MS, view, () => this.refresh())
     engine.owners.adopt(view, this)
   }
 
