@@ -10,10 +10,13 @@ import { ViewTable } from '../../../core/screen/ViewTable'
 import { installPlatform } from '../../../data/channel/platform'
 import { PlayerData } from '../../../data/player/PlayerData'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
+import type { MonsterCfg } from '../../../data/tables/roles'
+import type { DisplayNode } from '../../../engine/display/DisplayNode'
 import { SceneNode } from '../../../engine/display/SceneNode'
 import { localEuler } from '../../../engine/scene/transform'
 import { GameMgr } from '../../../match/GameMgr'
 import type { SelectHeadIconItem } from '../../item/headCells'
+import type { SelMonsterView } from './SelMonsterView'
 import type { SelRoleView } from './SelRoleView'
 
 let game: Game
@@ -120,4 +123,30 @@ test('who was asked for last stands there, however long others took, and turns w
     await game.wait(1000)
   }
   expect(turn()).toBeCloseTo(0)
+})
+
+test('the ghost that the list comes to rest on is the one that stands there', async () => {
+  const table = CfgMgr.instance.getMonsterCfg() as Record<string, MonsterCfg>
+  for (const [id, skin] of [
+    [2003, 200301],
+    [2004, 200401],
+  ] as const) {
+    table[id] = { ...(table[2002] as MonsterCfg), id, skinID: [skin] }
+  }
+  const view = UIMgr.openUI<SelMonsterView>(ViewTable.SelMonsterView) as SelMonsterView
+  const shown = () => [view.curSkinCfg.id, view.skinName_txt.text]
+  await game.wait(1000)
+  expect(shown()).toEqual([200201, '绾娘'])
+  const finger = game.touch({ x: 130, y: 500 })
+  for (let y = 490; y >= 350; y -= 10) {
+    finger.move({ x: 130, y })
+    await game.wait(17)
+  }
+  await game.wait(200)
+  finger.lift()
+  await game.wait(1000)
+  expect(shown()).toEqual([200301, '更夫'])
+  await game.tap(view.headIconPanel.children[2] as DisplayNode)
+  await game.wait(1000)
+  expect(shown()).toEqual([200401, '青衣'])
 })
