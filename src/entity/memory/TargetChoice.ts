@@ -136,14 +136,17 @@ export abstract class TargetChoice extends Knowledge {
     return this.findSelectableMachine() >= 0
   }
 
+  /** Who once gave it up to somebody else may have it when that one has gone. */
   private findSelectableMachine(): number {
     const me = claimantOf(this.entity)
-    return this.machineMState.findIndex(
-      (record, i) =>
+    return this.machineMState.findIndex((record, i) => {
+      const known = this.selfMachineMState[i]?.state
+      return (
         record.entity.state === MachineState.StandBy &&
-        this.selfMachineMState[i]?.state === SelectState.CanSelect &&
-        (!record.hasControls() || record.isControl(me)),
-    )
+        (known === SelectState.CanSelect || known === SelectState.SomeOneControl) &&
+        (!record.hasControls() || record.isControl(me))
+      )
+    })
   }
 
   isMachineCanSelect({ _index }: MachineEntity): boolean {
