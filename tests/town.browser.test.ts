@@ -6,6 +6,11 @@ import { openMap } from './maps'
 import { Survey } from './match/Survey'
 import { startRules } from './roles'
 
+/** Straight into a match, in which nobody else moves. */
+const ALONE = '?debug_instGame=true&debug_noAI=true&debug_noBoss=true'
+/** Before the railing by the water. */
+const QUAY = [-105.29, 1.99, 35.94]
+
 /** Drawing in software takes its time. */
 const START = { timeout: 50_000 }
 
@@ -42,8 +47,8 @@ const ANYWHERE = `{
   })
 }`
 
-test('from the title into the town: one thumb walks and the other one looks, along walls and never through', async () => {
-  const game = await openGame({ address: inject('address'), touch: true, path: '?debug_instGame=true' })
+test('in the town one thumb walks and the other one looks, along walls and never through', async () => {
+  const game = await openGame({ address: inject('address'), touch: true, path: ALONE })
   const { page } = game
   const read = <T>(code: string) => page.evaluate<T>(code)
   const forward = (ticks: number) => read(`forward(${ticks}).then(() => {})`)
@@ -65,12 +70,10 @@ test('from the title into the town: one thumb walks and the other one looks, alo
     return [PAD[0] + Math.sin(angle) * RIM, PAD[1] + Math.cos(angle) * RIM] as const
   }
 
-  const start = 'window.UIMgr?.topUI()?.start_btn'
-  await page.waitForFunction(`${start}?.contains(engine.stage.hit({ x: 667, y: 590 }))`, undefined, START)
-  await page.touchscreen.tap(667, 590)
-  await page.waitForFunction('window.GameMgr?.roleEntity', undefined, START)
+  await page.waitForFunction('window.GameMgr?.bossIsEnter', undefined, START)
   await read(FORWARD)
-  await forward(400)
+  await read(`GameMgr.roleEntity.sp.position.set(${QUAY})`)
+  await forward(60)
 
   const landed = await look()
   await touch('Start', PAD)

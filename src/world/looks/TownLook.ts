@@ -137,12 +137,14 @@ const LOOKS: Record<string, (material: MeshBasicMaterial) => void> = {
       shader.fragmentShader = shader.fragmentShader.replace(
         '#include <opaque_fragment>',
         /* glsl */ `
+        #ifdef USE_FOG
         if (vFogDepth < ${STROKES_TO.toFixed(1)}) {
           vec2 at = vPlace.xz + vec2(0.7, -0.7) * vPlace.y;
           float broad = sin(at.x * 4.3 + 2.1 * sin(at.y * 2.7)) * sin(at.y * 5.1 + 1.7 * sin(at.x * 2.3));
           float fine = sin(at.x * 17.0 + 2.3 * sin(at.y * 9.0)) * sin(at.y * 21.0 + 1.9 * sin(at.x * 11.0));
           outgoingLight *= 1.0 + (0.07 * broad + 0.05 * fine) * (1.0 - vFogDepth / ${STROKES_TO.toFixed(1)});
         }
+        #endif
         float wet = vColor.a;
         if (wet > 0.01) {
           ${NORMAL}
