@@ -1,6 +1,6 @@
-import { screen } from '../../core/screen/UIBaseView'
-import { engine } from '../../engine/engine'
-import { loadingViewLayout } from '../layouts/loadingViewLayout'
+import { screen } from '../../../core/screen/UIBaseView'
+import { engine } from '../../../engine/engine'
+import { loadingViewLayout } from '../../layouts/loadingViewLayout'
 
 const BAR_WIDTH = 1310
 /** Files often come all at once: the bar takes this long for its whole way, so that it is seen to move. */

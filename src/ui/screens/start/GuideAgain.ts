@@ -1,8 +1,8 @@
-import { EventMgr } from '../../core/EventMgr'
-import { EventName } from '../../core/names/EventName'
-import { screen } from '../../core/screen/UIBaseView'
-import { TrackEvent } from '../../data/channel/TrackEvent'
-import { guideAgainLayout } from '../layouts/guideAgainLayout'
+import { EventMgr } from '../../../core/EventMgr'
+import { EventName } from '../../../core/names/EventName'
+import { screen } from '../../../core/screen/UIBaseView'
+import { TrackEvent } from '../../../data/channel/TrackEvent'
+import { guideAgainLayout } from '../../layouts/guideAgainLayout'
 
 /** The guide match begins anew where the player was caught. */
 export class GuideAgain extends screen(guideAgainLayout) {

@@ -1,10 +1,10 @@
-import { loadOrAsk } from '../../core/screen/loadOrAsk'
-import { screen } from '../../core/screen/UIBaseView'
-import { ViewTable } from '../../core/screen/ViewTable'
-import { engine } from '../../engine/engine'
-import { changeScreen } from '../changeScreen'
-import { logoViewLayout } from '../layouts/logoViewLayout'
-import { picturesOf } from '../picturesOf'
+import { loadOrAsk } from '../../../core/screen/loadOrAsk'
+import { screen } from '../../../core/screen/UIBaseView'
+import { ViewTable } from '../../../core/screen/ViewTable'
+import { engine } from '../../../engine/engine'
+import { changeScreen } from '../../changeScreen'
+import { logoViewLayout } from '../../layouts/logoViewLayout'
+import { picturesOf } from '../../picturesOf'
 
 /** The makers' sign, the first thing that is seen. */
 export class LogoView extends screen(logoViewLayout) {

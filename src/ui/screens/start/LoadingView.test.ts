@@ -1,10 +1,13 @@
 import { expect, test, vi } from 'vitest'
-import { play, playBare } from '../../../tests/play'
-import { ChannelId } from '../../core/names/ChannelId'
-import { UIMgr } from '../../core/screen/UIMgr'
-import { ViewTable } from '../../core/screen/ViewTable'
-import { DefaultPlatform, installPlatform } from '../../data/channel/platform'
-import { PlayerData } from '../../data/player/PlayerData'
+import { isInMatch } from '../../../../tests/Night'
+import { play, playBare } from '../../../../tests/play'
+import { ChannelId } from '../../../core/names/ChannelId'
+import { PatternType } from '../../../core/names/MatchEnums'
+import { UIMgr } from '../../../core/screen/UIMgr'
+import { ViewTable } from '../../../core/screen/ViewTable'
+import { DefaultPlatform, installPlatform } from '../../../data/channel/platform'
+import { PlayerData } from '../../../data/player/PlayerData'
+import { GameMgr } from '../../../match/GameMgr'
 import type { LoadingView } from './LoadingView'
 
 test('logo, loading bar and title follow each other in the dark, each long enough to be seen', async () => {
@@ -85,4 +88,12 @@ test('a channel that delivers the game in parts fills the bar with them, and goe
   expect(tip).toHaveBeenCalledOnce()
   expect(steps.map(({ name }) => name)).toHaveLength(2)
   await game.until(() => UIMgr.findUI(ViewTable.EnterView))
+})
+
+test('for those who make the game: past title and choices into a match on either side', async () => {
+  for (const isGhost of [false, true]) {
+    const game = await play({ settings: { debug_instGame: true, debug_instGameModeBoss: isGhost } })
+    await game.until(isInMatch)
+    expect(GameMgr.instance.isPattern(isGhost ? PatternType.CatcherIII : PatternType.HiderIII)).toBe(true)
+  }
 })

@@ -1,8 +1,8 @@
-import { screen } from '../../core/screen/UIBaseView'
-import { UIMgr } from '../../core/screen/UIMgr'
-import { ViewTable } from '../../core/screen/ViewTable'
-import { platform } from '../../data/channel/platform'
-import { privacyViewLayout } from '../layouts/privacyViewLayout'
+import { screen } from '../../../core/screen/UIBaseView'
+import { UIMgr } from '../../../core/screen/UIMgr'
+import { ViewTable } from '../../../core/screen/ViewTable'
+import { platform } from '../../../data/channel/platform'
+import { privacyViewLayout } from '../../layouts/privacyViewLayout'
 
 /** Asks for consent before anything is loaded, on channels that demand it. */
 export class PrivacyView extends screen(privacyViewLayout) {

@@ -1,9 +1,9 @@
-import { ViewTable } from '../../core/screen/ViewTable'
-import { TrackEvent } from '../../data/channel/TrackEvent'
-import { PlayerData } from '../../data/player/PlayerData'
-import { engine } from '../../engine/engine'
-import { changeScreen } from '../changeScreen'
-import { matchEffects, ResLoader } from '../ResLoader'
+import { ViewTable } from '../../../core/screen/ViewTable'
+import { TrackEvent } from '../../../data/channel/TrackEvent'
+import { PlayerData } from '../../../data/player/PlayerData'
+import { engine } from '../../../engine/engine'
+import { changeScreen } from '../../changeScreen'
+import { matchEffects, ResLoader } from '../../ResLoader'
 import { LoadingScreen } from './LoadingScreen'
 
 /** Follows the tutorial and fetches what it did without. */
