@@ -1,4 +1,5 @@
 import { Vector3 } from 'three'
+import { GlobalSetting } from '../../core/GlobalSetting'
 import { SkillId } from '../../core/names/Ids'
 import { GhostStage } from '../../core/names/MatchEnums'
 import { RangeDetect } from '../../core/space/RangeDetect'
@@ -44,7 +45,7 @@ export class BossDuty {
     const { boss } = this
     const { sp, stateSystem } = boss
     match.ghostBossHowTime -= engine.timer.delta
-    if (boss.isPhase !== GhostStage.Wraith || boss.isEvolve) {
+    if (boss.isPhase !== GhostStage.Wraith || boss.isEvolve || GlobalSetting.debug_panel) {
       this.endFade()
       sp.visible = stateSystem.isExposed = true
     } else if (match.isEscapeState) this.endFade()

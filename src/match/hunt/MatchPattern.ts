@@ -5,6 +5,7 @@ import { GameState } from '../../core/names/MatchEnums'
 import { SoundMgr } from '../../core/SoundMgr'
 import { UIMgr } from '../../core/screen/UIMgr'
 import { ViewTable } from '../../core/screen/ViewTable'
+import { TrackEvent } from '../../data/channel/TrackEvent'
 import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
@@ -32,6 +33,9 @@ import { layOutPedestals } from './layOutPedestals'
 import { layOutSouls } from './layOutSouls'
 import { makeRecord } from './makeRecord'
 import { TREES } from './trees'
+
+/** Which rules these are, as the channel counts them. */
+const RULES = '3'
 
 /** A match between humans and a ghost in the town. Its player is one of the humans, or the ghost. */
 export abstract class MatchPattern extends GamePattern implements Interrupted {
@@ -72,6 +76,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     gameMgr.jewelProgress = [0, 0, 0, 0, 0]
     player.gameTimes++
     player.curTryRoleSkin = -1
+    TrackEvent.trackEvent(this.isPlayerGhost ? 'huntBegins' : 'hideBegins', RULES)
 
     this.record = null
     this.turned = new Set()

@@ -1,5 +1,8 @@
 import { Vector3 } from 'three'
 import { GlobalSetting } from '../../core/GlobalSetting'
+import { EntityType } from '../../core/names/MatchEnums'
+import { CfgMgr } from '../../data/tables/CfgMgr'
+import type { RoleCfg } from '../../data/tables/roles'
 import { engine } from '../../engine/engine'
 import { forward } from '../../engine/scene/transform'
 import { DamageKind } from '../../entity/body/AttrSystem'
@@ -108,10 +111,15 @@ export class Cheats {
     for (const bot of GameMgr.instance.roleAIEntitys.slice(0, 3)) moveTo(bot, this.player)
   }
 
+  /** As if a soul had been sent home. */
   private light(): void {
     const match = GameMgr.instance
     const [element] = match.openElements
     if (element !== undefined) match.addJewelProgress(element, match.rollJewelProgress())
+    const { gameInfo, roleData } = this.player
+    if (roleData.type !== EntityType.Player) return
+    match.addGoodKarma(this.player, CfgMgr.instance.getGlobalCfg().goodKarmaGainByExorcise.value)
+    match.gameViewMgr.setSoulTip(gameInfo.goodKarmaNum, (roleData.cfg as RoleCfg).goodKarmaVolume)
   }
 }
 

@@ -146,7 +146,8 @@ export class HandButtons {
   onDetectivesBtn(): boolean {
     const skill = this.player.skillSystem.repelledSkillData
     if (!skill || refuse([this.isEngaged], [this.player.stateSystem.isBusy(), BUSY])) return false
-    SoundMgr.instance.playSoundByName('seTiangang')
+    // The skill has a sound of its own, a moment later.
+    SoundMgr.instance.playBtnClick()
     this.blackboard.setData('RepelledSkill', skill.clone())
     return true
   }

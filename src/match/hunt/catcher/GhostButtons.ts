@@ -134,7 +134,6 @@ export class GhostButtons {
     if (this.isDeaf || isPhase !== GhostStage.Wraith || stateSystem.isExorcising || !ambush) return false
     if (this.isChoosing || this.blackboard.getDataByName('SelSkill')) return false
     this.blackboard.setData('SelSkill', ambush.clone())
-    playTap('seSkillAmbush')
     return true
   }
 
@@ -182,7 +181,7 @@ export class GhostButtons {
       ({ _callIndex, canOverlap }) => _callIndex > 0 && !canOverlap,
     )
     if (!ghost) return
-    playTap('seSummon')
+    SoundMgr.instance.playBtnClick()
     this.blackboard.setData('CallEntity', ghost)
   }
 

@@ -2,7 +2,6 @@ import { EventMgr } from '../../../core/EventMgr'
 import { GlobalSetting } from '../../../core/GlobalSetting'
 import { AttrName, PatternType } from '../../../core/names/MatchEnums'
 import { SoundMgr } from '../../../core/SoundMgr'
-import { TrackEvent } from '../../../data/channel/TrackEvent'
 import { PlayerData } from '../../../data/player/PlayerData'
 import type { RoleCfg } from '../../../data/tables/roles'
 import { engine } from '../../../engine/engine'
@@ -15,6 +14,7 @@ import { HandButtons } from '../../setup/HandButtons'
 import type { HuntRules } from '../HuntRules'
 import { MatchPattern } from '../MatchPattern'
 import { makeHiderRoster } from '../roster'
+import { reportCourse, reportResult } from './reports'
 import { SlotButtons } from './SlotButtons'
 import { Surroundings } from './Surroundings'
 
@@ -167,6 +167,7 @@ export class HiderPattern extends MatchPattern {
 
   protected override regEvent(): void {
     super.regEvent()
+    reportCourse(this)
     const events = EventMgr.instance
     events.on('RoleFallDown', this, this.onRoleFallDown)
     events.on('MainRoleBeAbsorb', this, this.updateControls)
@@ -182,6 +183,8 @@ export class HiderPattern extends MatchPattern {
     EventMgr.instance.event('UpdateHeadIcon', human)
     if (human !== this.player) return
     human.gameInfo.flag_fallDown = true
+    SoundMgr.instance.playSoundByName((human.roleData.cfg as RoleCfg).gaspInHidingVoice)
+    EventMgr.instance.event('MOVESOUND_END')
     this.updateControls()
   }
 
@@ -250,7 +253,7 @@ export class HiderPattern extends MatchPattern {
   protected override book(isWin: boolean): void {
     const profile = PlayerData.instance
     profile.resetSuitProps()
-    TrackEvent.trackEvent(isWin ? 'all5' : 'matchLost')
+    reportResult(isWin)
     if (!isWin) return
     for (const [id, count] of Object.entries(this.gameMgr.tempProps)) profile.addProp(id, count)
     if (!this.player) return

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { startHud } from '../../../../tests/hud'
 import { PatternType } from '../../../core/names/MatchEnums'
+import { Utils } from '../../../core/Utils'
 import { GameMgr } from '../../../match/GameMgr'
 import type { GameView } from '../GameView'
 
@@ -40,12 +41,15 @@ test.each(BUTTONS)('%s cools from the first tick of a run on', async (name, cool
   const button = hud.view[name]
   button.bindClick(() => {
     log.push('ordered')
+    Utils.banClickSound = true
     return answer
   }, COOL_MS)
   button.bindInCoolTimeClick(() => log.push('told'))
   button.showBtn(true)
   const tap = () => {
     button.btn.event('click', { stopPropagation() {} })
+    // The next button clicks again.
+    expect(Utils.banClickSound).toBe(false)
     return log.splice(0).join()
   }
 

@@ -65,6 +65,8 @@ export class CoolDownBtn extends SealBtn {
     if (!clickEvent) return
     if (rules.clicks) SoundMgr.instance.playBtnClick()
     const isAccepted = clickEvent() === true
+    // This tap has no click to leave out, and the next button has one.
+    Utils.banClickSound = false
     if (rules.cools === 'tapped' || (rules.cools === 'accepted' && isAccepted)) cool.start()
   }
 }
