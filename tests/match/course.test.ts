@@ -65,6 +65,16 @@ test('the last two jewels within a second: one beam, then the portal; who stands
   expect(results).toMatchObject([{ isWin: true, isbossdie: false, bossInfo: { iswin: false } }])
 })
 
+test('who can only crawl gets away too', async () => {
+  for (const element of ELEMENTS) match.light(element)
+  await match.until(() => GameMgr.instance.isEscapeState, 15_000)
+  match.player.attrSystem.setHp(0)
+  await match.wait(500)
+  match.player.sp.position.copy(GameMgr.instance.portalPos as Vector3)
+  await match.until(() => results.length, 40_000)
+  expect(results).toMatchObject([{ isWin: true }])
+})
+
 const kill = (human: RoleEntity) => {
   human.attrSystem.setHp(0)
   human.stateSystem.isPuppet = true

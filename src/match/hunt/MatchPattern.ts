@@ -186,8 +186,8 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     if (!boss || this.turned.has(human)) return
     this.turned.add(human)
     for (const record of machineMStates) {
-      const isLit = record.entity.state === MachineState.triggered
-      const known = human.isMainRole ? isLit && record : human.memorySystem.selfMachineMState[record._index]
+      const isSeen = human.isMainRole && record.entity.state === MachineState.triggered
+      const known = isSeen ? record : human.memorySystem.selfMachineMState[record._index]
       if (known) boss.memorySystem.selfMachineMState[record._index] = known.clone()
     }
     boss.gameInfo.changePlayerNum++

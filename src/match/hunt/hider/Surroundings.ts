@@ -130,9 +130,13 @@ export class Surroundings implements Reach {
     return GameMgr.instance.gameViewMgr
   }
 
-  private get canAct(): boolean {
+  private get canMove(): boolean {
     const { isPause, stateSystem } = this.player
-    return !isPause && !stateSystem.hasLeft && !stateSystem.isFall && !stateSystem.isAbsorb
+    return !isPause && !stateSystem.hasLeft && !stateSystem.isAbsorb
+  }
+
+  private get canAct(): boolean {
+    return this.canMove && !this.player.stateSystem.isFall
   }
 
   /** Of a soul or a thing, in whose place no other shows. */
@@ -183,11 +187,11 @@ export class Surroundings implements Reach {
     this.hud.setTipIconAlphainHide(memorySystem.isbeOcclusiononboss, this.player, boss, isShown, isNear)
   }
 
-  /** His tree does the rest. */
+  /** Whoever still can crawls into it. His tree does the rest. */
   private lookForPortal(): void {
     const { patternFsm, portal, portalPos } = GameMgr.instance
     const { database } = this.player.bttree
-    if (!portal || !portalPos || !this.canAct || database.getDataByName('ArriveAtTargetPortal')) return
+    if (!portal || !portalPos || !this.canMove || database.getDataByName('ArriveAtTargetPortal')) return
     if (this.player.sp.position.distanceToSquared(portalPos) > portal.radiusSqua + AT_PORTAL) return
     patternFsm.currentPattern.removeRockerControl()
     database.setData('ArriveAtTargetPortal', true)
