@@ -150,6 +150,10 @@ export class CatcherPattern extends MatchPattern {
   // ---- Its end
 
   protected override book(isWin: boolean): void {
-    TrackEvent.trackEvent(isWin ? 'huntWon' : 'huntLost')
+    const humans = this.gameMgr.playerCampEntitys
+    const jewels = humans.reduce((sum, { gameInfo }) => sum + gameInfo.inlayJewelNum, 0)
+    const left = humans.filter(({ stateSystem }) => !stateSystem.isClear)
+    if (isWin) TrackEvent.trackEvent('huntWon', String(jewels))
+    else TrackEvent.trackEvent('huntLost', String(left.length))
   }
 }

@@ -41,13 +41,13 @@ export function reportCourse(mode: object): void {
 export function reportResult(isWin: boolean): void {
   const { playerCampEntitys: humans, roleEntity } = GameMgr.instance
   if (roleEntity?.isMainRole && roleEntity.stateSystem.isFall) TrackEvent.trackEvent('all210')
-  TrackEvent.trackEvent(isWin ? 'all5' : 'matchLost')
   if (isWin) {
     const left = humans.filter(({ stateSystem }) => !stateSystem.isDead)
+    TrackEvent.trackEvent('all5')
     TrackEvent.trackEvent('all8', String(left.length))
   } else {
     const jewels = humans.reduce((sum, { gameInfo }) => sum + gameInfo.submitJewelNum, 0)
-    TrackEvent.trackEvent('jewelsOfLost', String(jewels))
+    TrackEvent.trackEvent('matchLost', String(jewels))
   }
   if (!PlayerData.instance.isplayHideFirst) TrackEvent.onceTrackEvent(isWin ? 'firstWin' : 'xs18')
 }
