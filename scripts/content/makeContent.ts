@@ -1,5 +1,6 @@
 import { checkTown } from '../../content/town/check'
 import { checkSkills } from './checkSkills'
+import { checkUse } from './checkUse'
 import { joinPrefabs } from './joinPrefabs'
 import { checkSigns } from './signs'
 import { makeTables } from './tables/makeTables'
@@ -8,7 +9,7 @@ import { makeTables } from './tables/makeTables'
 export type ContentStep = () => string[] | Promise<string[]>
 
 /** In this order: what a step reads, an earlier one has written. */
-const STEPS: ContentStep[] = [joinPrefabs, makeTables, checkSkills, checkTown, checkSigns]
+const STEPS: ContentStep[] = [joinPrefabs, makeTables, checkSkills, checkTown, checkUse, checkSigns]
 
 /** Makes what the game loads from what people author. Says what is wrong and answers how much that is. */
 export async function makeContent(): Promise<number> {

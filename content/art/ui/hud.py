@@ -13,15 +13,12 @@ from sheets import band, bar, lettering, lines, sized, trough
 BUTTONS = {
     'bixi_1': ('lungs', MOON, False),
     'bixi_2': ('lungs', TALISMAN, False),
-    'pomen': ('shut - claw-slashes@50,52,90', '#E0685A', True),
+    'pomen': ('shut - crack', '#E0685A', True),
     'lishen': ('exit-door', '#B98AE0', True),
-    'shipo': ('duality-mask', TALISMAN, False),
-    'quling': ('glowing-hands', '#E0685A', False),
-    'fushen': ('soul-vessel', '#B98AE0', True),
     'quzhu': ('lotus@50,72,66 + cut-diamond@33,30,36 + arrow_up@69,30,40', '#E0685A', True),
     'jinhua_1': ('horned-skull', '#8C8FA8', True),
     'jinhua_2': ('crowned-skull', '#B98AE0', True),
-    'move_2': ('hooded-assassin', MOON, False),
+    'move_2': ('crouch', MOON, False),
 }
 GEMS = {'jin': ('metal', 'crystal-cluster'), 'mu': ('wood', 'solid-leaf'), 'shui': ('water', 'water-drop'), 'huo': ('fire', 'small-fire'), 'tu': ('earth', 'mountains')}
 # What has become of a human, over his head.
@@ -150,7 +147,7 @@ def all_hud():
 
     for name, (spec, hue, ghost) in BUTTONS.items():
         yield row(f'game_{name}', 112, 112, action, 112, spec, hue, ghost, 0.62)
-    yield row('game_move_1', 112, 112, lit, 112, 'hooded-assassin', TALISMAN)
+    yield row('game_move_1', 112, 112, lit, 112, 'crouch', TALISMAN)
     for name, (element, spec) in GEMS.items():
         yield row(name, 80, 80, gem, 80, element, spec)
     for name, (spec, hue) in STATES.items():

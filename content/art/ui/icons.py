@@ -18,12 +18,13 @@ HUMAN = [
     ('tiangang_2', 'lotus@50,70,70 + aura@50,30,62', GOLD),
     ('tiangang_3', 'umbrella@50,50,100,28', GOLD),
     ('tiangang_4', 'herbs-bundle', GOLD),
-    ('shanye_1', 'rune-sword', ORANGE),
-    ('shanye_2', 'wizard-staff', ORANGE),
-    ('shanye_3', 'umbrella@50,50,96,205', ORANGE),
-    ('shanye_4', 'flamed-leaf', ORANGE),
-    ('zhanxie', 'sword-slice', RED),
-    ('zhensha', 'sword-brandish', RED),
+    # Each with his own tool, all at the same ghost.
+    ('shanye_1', '!ghost@38,64,76 + rune-sword@70,31,68', ORANGE),
+    ('shanye_2', '!ghost@38,64,76 + staff@69,31,72,45', ORANGE),
+    ('shanye_3', '!ghost@38,64,76 + furled@69,31,74,225', ORANGE),
+    ('shanye_4', '!ghost@38,64,76 + flame@72,32,56', ORANGE),
+    ('zhanxie', 'rune-sword', RED),
+    ('zhensha', 'pointy-sword', RED),
     ('zhengui', 'star-formation', BLUE),
     ('yigui', 'puppet', VIOLET),
     ('kongse', 'prayer-beads', GOLD),
@@ -35,7 +36,7 @@ HUMAN = [
     ('liandeng', 'lotus@50,70,80 + candle-flame@50,26,50', ORANGE),
     ('pojun', 'drum', RED),
     ('yusan', 'umbrella@42,44,84 + wind-slap@74,78,46', GREEN),
-    ('xuming', 'lamp - ribs', ORANGE),
+    ('xuming', 'lamp - ribs', GREEN),
     ('tiqi', 'wingfoot', TEAL),
     ('shouying', 'flying-flag', BLUE),
     ('huiqidan', 'gourd', GREEN),
@@ -51,27 +52,26 @@ HUMAN = [
     ('dianliang', 'candle-flame', ORANGE),
     ('xianxing', 'eye-target', ORANGE),
     ('yinshen', 'invisible', GREY),
-    ('jinshen', 'aura', GOLD),
+    ('jinshen', 'checked-shield', GOLD),
     ('huaxing', 'body-swapping', TEAL),
     ('jingu', 'crossed-chains', GREY),
     ('yinhan', 'snowflake-1', '#9CD3F2'),
     ('jingju', 'screaming', VIOLET),
     ('zhaopo', 'lantern-flame', ORANGE),
-    ('qizhen', 'triple-yin', GOLD),
+    ('qizhen', 'lotus@50,70,74 + cut-diamond@33,26,36 + arrow_in@70,24,40', GOLD),
 ]
 GHOST = [
     ('gongji_1', 'claw-slashes', RED),
     ('gongji_2', 'triple-claws', RED),
     ('beixi', 'backstab', RED),
-    ('chuanqiang', 'brick-wall@50,50,94 + spectre@50,54,70', TEAL),
+    ('chuanqiang', 'wall@32,50,92 + ghost@66,54,76', TEAL),
     ('dunxing', 'raise-zombie', TEAL),
     ('jiqu', 'heart-drop', RED),
     ('taoyi', 'ghost', TEAL),
-    ('tunling', 'swallower', VIOLET),
-    ('zhaohuan', 'ghost@44,54,84 + plus@80,22,34', VIOLET),
-    ('jingrao', 'sonic-shout', ORANGE),
+    ('tunling', 'fangs@50,50,116 + ghost@50,54,54', VIOLET),
+    ('zhaohuan', 'ghost@42,58,80 + plus@79,23,42', VIOLET),
+    ('jingrao', 'shouting', ORANGE),
 ]
-FIRES = [('jin', 'metal', 'crystal-cluster'), ('mu', 'wood', 'solid-leaf'), ('shui', 'water', 'water-drop'), ('huo', 'fire', 'small-fire'), ('tu', 'earth', 'mountains')]
 
 THINGS = {
     'gameiii/prop_30101.png': ('gourd', GREEN),
@@ -102,18 +102,15 @@ GOODS = {
     'coin_1': ('two-coins', '#DCE3E6'),
     'coin_2': ('coins', '#DCE3E6'),
     'coin_3': ('coins-pile', '#DCE3E6'),
-    'coin_4': ('shiny-purse', '#DCE3E6'),
     'crystal': ('rupee', TEAL),
     'crystal_1': ('rupee', TEAL),
     'crystal_2': ('crystal-growth', TEAL),
     'crystal_3': ('gems', TEAL),
-    'crystal_4': ('floating-crystal', TEAL),
     'fragment': ('jigsaw-piece', '#E3C6A0'),
     'chip': ('token', ORANGE),
     'chip_1': ('token', ORANGE),
     'chip_2': ('ticket', ORANGE),
     'chip_3': ('tied-scroll', ORANGE),
-    'chip_4': ('scroll-unfurled', ORANGE),
     'season_lantern': ('lotus@50,68,84 + candle-flame@50,26,50', '#F29A8C'),
     'season_kite': ('kite', BLUE),
     'pass': ('wax-seal', RED),
@@ -175,13 +172,6 @@ def thing(size, spec, hue, fill=0.8):
     return over(out, layer('#FFFFFF', blur(edge, S * 0.4) * 0.6 * mask))
 
 
-def fire(size, element, spec):
-    """Karma's fire in the colour of its element."""
-    hue = ELEMENTS[element]
-    out = action(size, spec, hue, fill=0.5)
-    return out
-
-
 def lotus(size, element):
     """A lotus that glows in the colour of its element, its sign on the heart."""
     hue = ELEMENTS[element]
@@ -220,8 +210,6 @@ def all_icons():
     for names, ghost in ((HUMAN, False), (GHOST, True)):
         for name, spec, hue in names:
             yield 'match', f'gameiii/game_{name}.png', SEAL, SEAL, lambda a=(SEAL, spec, hue, ghost): action(*a, fill=0.62)
-    for name, element, spec in FIRES:
-        yield 'match', f'gameiii/game_yehuo_{name}.png', 86, 86, lambda a=(86, element, spec): fire(*a)
     for index, element in enumerate(ELEMENTS):
         yield 'match', f'gameiii/prop_{101 + index}.png', 128, 128, lambda a=(128, element): lotus(*a)
     for path, (spec, hue) in THINGS.items():
@@ -236,7 +224,5 @@ def all_icons():
         yield 'menu', f'gameiii/settle_achievement_icon_{index + 1}.png', 44, 44, lambda a=(44, spec, hue, index > 4): action(*a, fill=0.66)
     for number, (text, hue) in GRADES.items():
         yield 'menu', f'gameiii/settle_title_{number}.png', 72, 72, lambda a=(72, text, hue): stamp(*a)
-    for level, hue in enumerate(QUALITY):
-        yield 'menu', f'gameiii/mastery_{level + 1}.png', 96, 96, lambda a=(96, 'lamp - ribs', hue): thing(*a)
     for index, (spec, hue) in enumerate(AVATARS):
         yield 'menu', f'fakeIcons/ua{1001 + index}.jpg', 128, 128, lambda a=(128, spec, hue): avatar(*a)

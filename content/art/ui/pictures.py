@@ -77,7 +77,6 @@ def flat(width, height, colour):
     return lambda: layer(colour, np.ones((height, width)))
 
 
-add('game', 'game/blank.png', 16, 16, flat(16, 16, '#0B1015'))
 add('game', 'game/black.png', 128, 128, flat(128, 128, '#000000'))
 add('game', 'game/BlackCut.png', 820, 260, lambda: layer('#000000', stretched_stroke((260, 820), 'cut')))
 add('game', 'game/BlackCut_2.png', 820, 260, lambda: layer('#000000', stretched_stroke((260, 820), 'cut two', 0.55)))
@@ -241,21 +240,6 @@ def _():
     return over(shadow(disc, 2 * S, 0.6), layer(kit.paper(shape, 'close', CINNABAR), disc), layer('#F7E3C4', cross))
 
 
-def tick_box(ticked):
-    def draw():
-        shape = sized(30, 30)
-        out = layer(BROWN, lines(box_distance(shape, 3 * S, 3 * S, 27 * S, 27 * S, 4 * S), 1.5 * S, 2.2 * S))
-        if not ticked:
-            return out
-        return over(out, layer(CINNABAR, kit.placed(kit.shapes_mask(24 * S, '<path d="M6 52 L18 42 Q30 56 38 70 Q58 30 94 6 Q64 44 44 94 L34 94 Q24 70 6 52 Z"/>'), shape, (16 * S, 14 * S))))
-
-    return draw
-
-
-add('game', 'EnterUI/UserAgreementUI/tips_frame.png', 30, 30, tick_box(False))
-add('game', 'EnterUI/UserAgreementUI/tips_check.png', 30, 30, tick_box(True))
-
-
 def caption(width, height, text, size, colour='#4A1710'):
     """Letters for a paper button."""
 
@@ -283,7 +267,6 @@ def round_button(spec):
     )[11 * S : 89 * S, 12 * S : 88 * S]
 
 
-add('gameiii', 'gameiii/go_home.png', 76, 78, round_button('pagoda'))
 add('gameiii', 'gameiii/ty_return.png', 76, 78, round_button('!return-arrow'))
 
 @picture('gameiii', 'gameiii/wodeweizhi_icon2.png', 32, 40)
@@ -341,12 +324,10 @@ def _():
 
 # Actions: seals with the sign of what one can do. Context buttons are larger than skills.
 ACTIONS = {
-    'icon_check': ('magnifying-glass', '#9FC4C9'),
     'icon_check_ghost': ('semi-closed-eye', '#D98A7A', True),
     'icon_exorcise': ('prayer', '#E9C46A'),
     'icon_hide': ('jar - eyes', '#6F9BB5'),
     'icon_exhide': ('hooded-figure', '#8FB07A'),
-    'icon_install': ('lotus@50,64,78 + cut-diamond@50,20,36', '#E9C46A'),
     'icon_collect': ('hand-of-god@50,40,100 + cut-diamond@48,82,40', '#5FC8B8'),
     'icon_transform': ('magic-portal', '#7FA8F0'),
     'icon_rescue': ('healing', '#6CCB86'),
@@ -355,7 +336,7 @@ ACTIONS = {
 }
 for name, (spec, hue, *ghost) in ACTIONS.items():
     add('gameiii', f'gameiii/game_{name}.png', 128, 128, lambda a=(128, spec, hue, bool(ghost)): action(*a))
-add('gameiii', 'gameiii/game_zhuanhuan.png', 86, 87, lambda: action(86, 'body-swapping', '#C06BD0', True))
+add('gameiii', 'gameiii/game_zhuanhuan.png', 86, 87, lambda: action(86, 'bust - wisp@50,74,48 + stare@50,74,48', '#C06BD0', True))
 for row in (*icons.all_icons(), *hud.all_hud()):
     add(*row)
 

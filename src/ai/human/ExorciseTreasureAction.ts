@@ -25,7 +25,7 @@ const NEWS = { foundJewel: 1003, foundNothing: 1009, firstByBot: 1038, byBot: 10
 /** Sending a soul home pays good karma, and light for one of the elements that still need some. */
 abstract class HumanExorciseAction extends SoulRitualAction {
   constructor(precondition: BTGuard | null) {
-    super(precondition, { clip: RoleClip.exorcise_loop_1, tip: 1, vanish: 1000 })
+    super(precondition, { clip: RoleClip.exorcise_loop_1, tip: 1, vanish: 1000, vanishSound: 'boxEndSound' })
   }
 
   protected override begin(box: TreasureBoxView): boolean {

@@ -1,4 +1,5 @@
 import { moveDoor } from '../../ai/rituals/DoorRitualAction'
+import { playNear } from '../../combat/deeds'
 import { EventMgr } from '../../core/EventMgr'
 import { GhostClip, RoleClip } from '../../core/names/ClipNames'
 import { GameState } from '../../core/names/MatchEnums'
@@ -8,6 +9,7 @@ import { ViewTable } from '../../core/screen/ViewTable'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
+import type { SkinMonsterCfg } from '../../data/tables/roles'
 import { engine } from '../../engine/engine'
 import type { RoleData } from '../../entity/role/RoleData'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
@@ -263,6 +265,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
 
 async function rise(puppet: RoleEntity): Promise<void> {
   const clip = (key: string) => CfgMgr.instance.getActionCfgById(key)
+  playNear(puppet, (puppet.roleData.skinCfg as SkinMonsterCfg).appearanceSound)
   await puppet.playAni(clip(RoleClip.turning_1), true, 0, true, true)
   puppet.playAni(clip(GhostClip.ghostshamble_1), false, 0, false, true)
   puppet.setPause(false)

@@ -121,23 +121,6 @@ def heart(rng, frequency=62):
     return mix((beat(frequency, 1) + thud, 1), (beat(frequency * 1.16, 0.75) + thud * 0.6, 1, 0.24))
 
 
-def wind(rng, seconds, low=250, high=900, gusts=4, whistle=0.3):
-    """It comes and goes, and finds a gap to sing in. Begins and ends alike."""
-    steps = np.linspace(0, seconds, gusts * 2 + 1)
-    heights = rng.uniform(0, 1, len(steps))
-    heights[-1] = heights[0]
-
-    def gain(times, f):
-        force = np.interp(times % seconds, steps, heights)[:, None]
-        centre = np.log(low) + (np.log(high) - np.log(low)) * force
-        f = np.log(np.maximum(f, 20))[None, :]
-        broad = np.exp(-(((f - centre) / 0.9) ** 2))
-        sung = np.exp(-(((f - centre - 0.75) / 0.06) ** 2)) * whistle * 4
-        return (broad + sung * force) * (0.35 + 0.65 * force)
-
-    return ring(rng, seconds, gain)
-
-
 def ring(rng, seconds, gain, tilt=-3, window=2048):
     """Coloured noise whose end runs into its beginning; `gain` must come round as well."""
     raw = noise(rng, seconds, tilt)

@@ -1,2 +1,2 @@
-from . import ghosts, guide, interface, music, night, occasions, people, steps, town  # noqa: F401
+from . import ghosts, interface, music, night, people, steps, town  # noqa: F401
 from .book import BOOK, FAMILIES  # noqa: F401

@@ -19,7 +19,6 @@ FAMILIES = {
     'result': Family(-17, 56),
     # The player hears his own steps all match long.
     'step': Family(-24, 48),
-    'sneak': Family(-32, 40),
     'floor': Family(-27, 48),
     'thing': Family(-19, 48),
     'deed': Family(-17, 56),

@@ -72,12 +72,6 @@ def king_laugh(rng, who):
     return cut(haunt(rng, body, 0.4, 1.5), 1.7, 0.5)
 
 
-@sound('mapSounds/small_laugh', 'ghost')
-def small_laugh(rng):
-    """A child that found one behind the door."""
-    return cut(haunt(rng, laugh(rng, 520, 1.42, 'ie', 0.0, 5, 0.1), 0.25, 0.8), 0.95, 0.3)
-
-
 def swipe(rng, size, force=1.0):
     """Sleeves longer than arms."""
     return mix(
@@ -137,40 +131,6 @@ def wraith_attack(rng):
     return cut(
         mix((swipe(rng, 1.2), 0.9), (gasp, 0.7, 0.05), (bowl(rng, hertz('4'), 0.4, 0.2, beat=15), 0.15, 0.12)), 0.6, 0.2
     )
-
-
-def hurt(rng, who, king=False):
-    pitch, size, _, rough = who
-    seconds = 0.5 if king else 0.42
-    way = [(0, pitch * 1.7), (0.08, pitch * 2.2), (seconds, pitch * 0.9)]
-    body = double(
-        rng,
-        lambda deep: voice(
-            rng,
-            [(t, f * deep) for t, f in way],
-            seconds,
-            'iau',
-            size,
-            swell(seconds, 0.02, 0.3),
-            0.4,
-            rough,
-            0.5,
-            22,
-            (60, 9),
-        ),
-        0.5 if king else 0.8,
-    )
-    return cut(haunt(rng, body, 0.3, 0.9), 0.95, 0.3)
-
-
-@series('mapSounds/ghost_hurt_{}', 'ghost', GHOSTS)
-def ghost_hurt(rng, who):
-    return hurt(rng, who)
-
-
-@series('mapSounds/king_hurt_{}', 'ghost', KINGS)
-def king_hurt(rng, who):
-    return hurt(rng, who, True)
 
 
 def hum(rng, who, steps, pace):

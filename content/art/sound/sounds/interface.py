@@ -4,12 +4,12 @@ import numpy as np
 from kit.instruments import bell, bowl, chime, drum, flageolet, gong, pipa, qin, wood, zheng
 from kit.room import room, wet
 from kit.score import hertz
-from kit.stuff import heart, knock, rustle, whoosh
+from kit.stuff import heart, knock, whoosh
 from kit.tone import RATE, backward, band, clock, line, mix, noise, swell
 from kit.voice import choir, whisper
 
 from .book import sound
-from .common import coin, cut, run
+from .common import cut, run
 
 
 @sound('interfaceSounds/click', 'touch')
@@ -22,12 +22,6 @@ def click(rng):
 def back(rng):
     seal = wood(rng, 820, 0.14, 0.02, 0.6)
     return cut(mix(seal, (pipa(rng, hertz('2'), 0.16, life=0.07, nail=0.1), 0.4, 0.003)), 0.15, 0.05)
-
-
-@sound('interfaceSounds/click_no', 'touch')
-def click_no(rng):
-    dull = knock(rng, [330, 510, 890], 0.022, 0.12, 0.15, 0.001)
-    return cut(mix(dull, (knock(rng, [300, 470, 830], 0.022, 0.12, 0.15, 0.001), 0.8, 0.085)), 0.2, 0.04)
 
 
 @sound('interfaceSounds/start', 'notice')
@@ -71,11 +65,6 @@ def loaded(rng):
     return cut(run(rng, "5 2' 5'", 0.11, flageolet, 0.8), 0.92, 0.5)
 
 
-@sound('interfaceSounds/popup', 'touch')
-def popup(rng):
-    return cut(mix((rustle(rng, 0.26, rise=0.35), 0.5), (wood(rng, 640, 0.12, 0.02, 0.4), 0.7, 0.16)), 0.32, 0.08)
-
-
 @sound('interfaceSounds/reward', 'notice')
 def reward(rng):
     drops = mix(*((chime(rng, hertz(s), 0.7, 0.4), 0.5, 0.065 * i) for i, s in enumerate("1' 3' 5' 1''".split())))
@@ -87,43 +76,6 @@ def reward_skin(rng):
     silk = whoosh(rng, 0.7, 900, 4200, 0.6)
     strings = run(rng, "5 6 1' 2' 3' 5' 6' 1''", 0.055, zheng, 1.0, 0.5, 0.05)
     return cut(mix((silk, 0.3), (strings, 0.8, 0.1), (bell(rng, hertz("1'"), 1.2, 1.2), 0.14, 0.5)), 1.6, 0.8)
-
-
-@sound('interfaceSounds/level_up', 'notice')
-def level_up(rng):
-    strings = run(rng, "5 6 1' 2'", 0.1, zheng, 0.9, 0.7, 0.08)
-    shine = mix((bell(rng, hertz('5'), 1.1, 1.1), 0.2), (flageolet(rng, hertz("5'"), 1.0), 0.7))
-    return cut(mix(strings, (shine, 1, 0.4), (drum(rng, 130, 0.4), 0.35, 0.4)), 1.45, 0.7)
-
-
-@sound('interfaceSounds/exp_up', 'touch')
-def exp_up(rng):
-    return cut(mix((chime(rng, hertz("5''"), 0.16, 0.05), 0.7), (wood(rng, 1900, 0.05, 0.006), 0.3)), 0.16, 0.08)
-
-
-@sound('interfaceSounds/drop_coin', 'touch')
-def drop_coin(rng):
-    falls = [(0, 1), (0.11, 0.6), (0.185, 0.4), (0.235, 0.25), (0.27, 0.16)]
-    return cut(mix(*((coin(rng, 2350 * rng.uniform(0.97, 1.03)), force, at) for at, force in falls)), 0.55, 0.2)
-
-
-@sound('interfaceSounds/drop_crystal', 'touch')
-def drop_crystal(rng):
-    falls = [(0, "3''", 1), (0.09, "1''", 0.6), (0.15, "5''", 0.45), (0.2, "3''", 0.25)]
-    return cut(mix(*((chime(rng, hertz(s), 0.5, 0.22), force, at) for at, s, force in falls)), 0.6, 0.3)
-
-
-@sound('interfaceSounds/drop_chip', 'touch')
-def drop_chip(rng):
-    falls = [(0, 1), (0.08, 0.55), (0.135, 0.3)]
-    return cut(
-        mix(
-            (rustle(rng, 0.3), 0.25),
-            *((wood(rng, 1650 * rng.uniform(0.95, 1.1), 0.1, 0.012), f, at) for at, f in falls)
-        ),
-        0.34,
-        0.1,
-    )
 
 
 @sound('interfaceSounds/jewel_slot', 'notice')
@@ -218,16 +170,3 @@ def ghost_escaped(rng):
     )
     drops = mix(*((chime(rng, hertz(s), 0.6, 0.3), 0.16, at) for at, s in [(1.6, "4'"), (1.9, "2'"), (2.35, "7")]))
     return cut(wet(mix((air, 0.35), hum, drops), alley, 0.45), 3.4, 1.2)
-
-
-@sound('interfaceSounds/logo_bgm', 'result')
-def logo(rng):
-    """A drop into dark water, its rings, and the first three tones of the song."""
-    alley = room(rng, 2.2)
-    t = clock(0.25)
-    falls = np.sin(2 * np.pi * (780 * t + 1500 * t * t)) * np.exp(-t / 0.035) * np.clip(t / 0.002, 0, 1)
-    rings = bowl(rng, hertz('5,'), 2.9, 3.0, 0.002, 0.8)
-    tune = [(0.45, '5,', 0.7), (0.85, '6,', 0.7), (1.2, '1', 0.9)]
-    strings = mix(*((qin(rng, hertz(s), 1.8, force=f), 0.9, at) for at, s, f in tune))
-    high = mix((flageolet(rng, hertz("1'"), 1.6), 0.5, 1.2), (flageolet(rng, hertz("5'"), 1.4), 0.35, 1.5))
-    return cut(wet(mix((falls, 0.6), (rings, 0.22, 0.05), strings, high), alley, 0.4), 3.0, 0.9)

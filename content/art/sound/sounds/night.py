@@ -1,7 +1,7 @@
 """What is always there: the night itself. Loops; their ends run into their beginnings."""
 import numpy as np
 
-from kit.stuff import creak, drop, grains, ring, wind
+from kit.stuff import drop, grains, ring
 from kit.tone import Track, band, clock, noise, swell
 
 from .book import sound
@@ -71,25 +71,3 @@ def insects(rng):
         return (np.exp(-(((f - 4300) / 350) ** 2)) + 0.5 * np.exp(-(((f - 5400) / 300) ** 2)))[None, :] * pulse
 
     return track.sides.mean(0) + ring(rng, 12, gain, 0) * 0.35 + canal(rng, 12, 0.6) * 0.8
-
-
-@sound('mapSounds/canal_water', 'air', loop=True)
-def water(rng):
-    return canal(rng, 12)
-
-
-@sound('mapSounds/night_wind', 'air', loop=True)
-def night_wind(rng):
-    return wind(rng, 14, 260, 820, 4, 0.25)
-
-
-@sound('mapSounds/lantern_creak', 'air', loop=True)
-def lantern(rng):
-    """Paper on a bamboo rod; every swing the ring complains, never twice alike."""
-    track = Track(8, loop=True)
-    for index in range(4):
-        for late, rate in [(0, (130, 175)), (1.02, (165, 120))]:
-            seconds = rng.uniform(0.3, 0.45)
-            complaint = creak(rng, seconds, [(0, rate[0]), (seconds, rate[1])], [830, 1370, 2240, 3100], 0.2)
-            track.put(complaint, index * 2 + late + rng.uniform(0, 0.12), rng.uniform(0.4, 1))
-    return track.sides[0]

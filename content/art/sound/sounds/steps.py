@@ -1,11 +1,11 @@
-"""Feet on the old town: no two alike. Cloth soles on wet flags, on planks, in shallow water; and what has no feet."""
+"""Feet on the old town: no two alike. Cloth soles on wet flags and on planks, and what has no feet."""
 import numpy as np
 
 from kit.instruments import modes
-from kit.stuff import creak, drop, grains, knock, scrape, splash, tick
+from kit.stuff import creak, drop, grains, knock, scrape, tick
 from kit.tone import band, clock, fade, mix, noise
 
-from .book import series, sound
+from .book import series
 
 
 def sole(rng, weight):
@@ -40,14 +40,6 @@ def woman(rng, _):
     return on_stone(rng, rng.uniform(0.55, 0.7))
 
 
-@series('mapSounds/step_sneak_{}', 'sneak', 4)
-def sneak(rng, _):
-    """The outer edge of the foot first, then the weight."""
-    t = clock(0.2)
-    press = band(noise(rng, 0.2, -4), 300, 1900) * np.clip(t / 0.03, 0, 1) * np.exp(-t / 0.045)
-    return fade(mix(press, (grit(rng, 0.14), 0.1, 0.02), (sole(rng, 0.5), 0.2, 0.07)), 0.002, 0.05)
-
-
 @series('mapSounds/step_wood_{}', 'floor', 4)
 def planks(rng, _):
     """Below a step in the galleries: the plank booms, sometimes it complains."""
@@ -58,13 +50,6 @@ def planks(rng, _):
     if rng.random() < 0.5:
         parts.append((creak(rng, 0.16, [(0, 60), (0.16, 95)], [640, 1150, 1900]), 0.12, 0.08))
     return fade(mix(*parts), 0.0005, 0.04)
-
-
-@series('mapSounds/step_water_{}', 'step', 4)
-def in_water(rng, _):
-    return fade(
-        mix((splash(rng, 0.36, 1.1), 0.8), (sole(rng, 0.9), 0.25), (splash(rng, 0.25, 0.7), 0.35, 0.09)), 0.001, 0.08
-    )
 
 
 @series('mapSounds/step_boss_{}', 'step', 4)
@@ -88,14 +73,3 @@ def boss(rng, _):
 def drag(rng, _):
     """Hands pull, the rest follows."""
     return fade(mix((sole(rng, 0.7), 0.5), (scrape(rng, 0.36, 300, 1900, 500), 0.9, 0.05)), 0.001, 0.08)
-
-
-@sound('mapSounds/fall', 'deed')
-def fall(rng):
-    """From the eaves onto the flags."""
-    body = modes(rng, 0.4, [(105, 0.4, 0.06), (210, 0.6, 0.045), (370, 0.9, 0.035), (640, 0.6, 0.02)], 0.0006)
-    return fade(
-        mix(body, (sole(rng, 1.4), 0.9), (scrape(rng, 0.25, 400, 2600), 0.5, 0.07), (sole(rng, 0.8), 0.5, 0.13)),
-        0.0005,
-        0.08,
-    )

@@ -2,7 +2,7 @@
 from kit.instruments import bell, bowl, chime, drum, flageolet, modes, wood, zheng
 from kit.room import room, wet
 from kit.score import hertz
-from kit.stuff import crack, creak, drop, knock, rustle, scrape, whoosh
+from kit.stuff import crack, creak, drop, knock, rustle, whoosh
 from kit.tone import band, mix, noise, swell
 from kit.voice import choir, whisper
 
@@ -51,35 +51,7 @@ def door_break(rng):
     return cut(mix((door_blow(rng, 1.3), 1.2), *boards, *falls), 0.95, 0.2)
 
 
-@sound('mapSounds/door_lock', 'thing')
-def door_lock(rng):
-    """A wooden bolt slides into its hole."""
-    slide = scrape(rng, 0.2, 500, 2600, 700)
-    return cut(mix((slide, 0.45), (knock(rng, [430, 810, 1500, 2500], 0.025, 0.2, 0.6), 1, 0.19)), 0.42, 0.1)
-
-
-@sound('mapSounds/cupboard_open', 'thing')
-def cupboard_open(rng):
-    hinge = creak(rng, 0.4, [(0, 90), (0.4, 190)], [720, 1180, 1900, 2900])
-    return cut(
-        mix((knock(rng, [610, 1050, 1750], 0.02, 0.1), 0.6), (hinge, 0.4, 0.05), (rustle(rng, 0.3), 0.12, 0.15)),
-        0.55,
-        0.12,
-    )
-
-
-@sound('mapSounds/cupboard_close', 'thing')
-def cupboard_close(rng):
-    hinge = creak(rng, 0.2, [(0, 190), (0.2, 110)], [720, 1180, 1900, 2900])
-    return cut(mix((hinge, 0.3), (knock(rng, [490, 280, 860, 1500], 0.035, 0.25, 0.6), 1, 0.18)), 0.45, 0.1)
-
-
 # ---- Lotuses and pedestals
-
-
-@sound('mapSounds/pick_prop', 'notice')
-def pick_prop(rng):
-    return cut(mix((rustle(rng, 0.16), 0.35), (run(rng, "2' 5'", 0.07, zheng, 0.5), 0.8, 0.05)), 0.5, 0.25)
 
 
 @sound('mapSounds/pick_lotus', 'notice')
@@ -100,30 +72,6 @@ def lotus_in(rng):
         )
     )
     return cut(mix((stone, 0.9), petals), 0.98, 0.4)
-
-
-@sound('mapSounds/lotus_out', 'deed')
-def lotus_out(rng):
-    petals = mix(
-        *(
-            (bowl(rng, hertz(s), 0.8, 0.5, beat=6), 0.35, at)
-            for at, s in [(0, "5'"), (0.07, "2'"), (0.14, "7"), (0.21, '5')]
-        )
-    )
-    return cut(
-        mix(petals, (scrape(rng, 0.25, 500, 2600), 0.5, 0.15), (knock(rng, [210, 380, 690], 0.04), 0.8, 0.36)),
-        0.85,
-        0.3,
-    )
-
-
-@sound('mapSounds/lotus_drop', 'thing')
-def lotus_drop(rng):
-    parts = [
-        (chime(rng, hertz(s), 0.4, 0.18), force, at)
-        for at, s, force in [(0, "6'", 1), (0.13, "3'", 0.6), (0.21, "5'", 0.35)]
-    ]
-    return cut(mix(*parts, (knock(rng, [520, 900], 0.015), 0.5), (drop(rng), 0.3, 0.25)), 0.6, 0.25)
 
 
 @sound('mapSounds/ritual', 'deed')
@@ -161,14 +109,6 @@ def beam(rng):
     return cut(wet(mix((air, 0.35), tower, (sung, 0.5, 0.5), (drum(rng, 95), 0.8, 1.3)), alley, 0.35), 3.0, 1.1)
 
 
-@sound('mapSounds/portal_open', 'deed')
-def portal_open(rng):
-    """The gate remembers that it is one."""
-    stone = scrape(rng, 0.7, 250, 1700, 600)
-    up = mix(*((bowl(rng, hertz(s), 1.2, 1.0), 0.35, 0.1 * i + 0.25) for i, s in enumerate(["5,", '2', '5', "2'"])))
-    return cut(mix((stone, 0.45), up, (whoosh(rng, 0.9, 400, 2600, 0.7), 0.3, 0.1)), 1.4, 0.6)
-
-
 @sound('mapSounds/portal_in', 'deed')
 def portal_in(rng):
     air = whoosh(rng, 0.7, 500, 4200, 0.75)
@@ -178,29 +118,10 @@ def portal_in(rng):
 # ---- Lone souls
 
 
-@sound('mapSounds/soul_open', 'thing')
-def soul_open(rng):
-    """A lid, and somebody who sighs below it."""
-    sigh = whisper(rng, 0.55, 'oau', 1.25, swell(0.55, 0.2, 0.3))
-    return cut(mix((creak(rng, 0.3, [(0, 70), (0.3, 130)], [520, 880, 1500]), 0.35), (sigh, 0.8, 0.2)), 0.85, 0.3)
-
-
 @sound('mapSounds/soul_end', 'thing')
 def soul_end(rng):
     sung = choir(rng, [(0, hertz('5')), (0.2, hertz('5')), (0.5, hertz("1'"))], 0.7, 'ua', 2, 1.3, rise=0.12, fall=0.4)
     return cut(mix((sung, 0.8), (chime(rng, hertz("5''"), 0.5, 0.25), 0.16, 0.3)), 0.9, 0.4)
-
-
-@sound('mapSounds/soul_move', 'thing')
-def soul_move(rng):
-    return cut(
-        mix(
-            (whoosh(rng, 0.6, 700, 2600, 0.5, 0.35), 0.7),
-            (choir(rng, hertz("2'"), 0.5, 'u', 2, 1.3, rise=0.2, fall=0.25), 0.35, 0.05),
-        ),
-        0.65,
-        0.2,
-    )
 
 
 @sound('mapSounds/exorcise', 'deed')
@@ -227,13 +148,3 @@ def exorcise_end(rng):
 @sound('mapSounds/find_item', 'notice')
 def find_item(rng):
     return cut(mix((wood(rng, 900, 0.12, 0.02), 0.5), (run(rng, "5 1' 3'", 0.06, zheng, 0.6), 0.8, 0.05)), 0.7, 0.3)
-
-
-# ---- The night
-
-
-@sound('mapSounds/bell_far', 'result')
-def bell_far(rng):
-    """The temple beyond the wall, heard through a mile of fog."""
-    tower = band(bell(rng, hertz('5,'), 6, 3.0, 0.0012, 0.5), 200, 1800)
-    return cut(wet(tower, room(rng, 3.0, 5.0, 0.05, 0.15), 0.7), 6.0, 2.5)

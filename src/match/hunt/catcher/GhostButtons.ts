@@ -218,7 +218,9 @@ export class GhostButtons {
       ({ sp: { position }, stateSystem }) =>
         stateSystem.isFall && !stateSystem.hasLeft && position.distanceTo(sp.position) <= reach,
     )
-    if (human) this.blackboard.setData('ChangeRole', human)
+    if (!human) return
+    playTap('sePossess')
+    this.blackboard.setData('ChangeRole', human)
   }
 
   onOpenDoorBtn(): boolean {

@@ -71,10 +71,11 @@ export class soulTip extends layout(soulTipLayout) {
   }
 
   setLook(pattern: PatternType): void {
-    const side = GameIconDir + (pattern === PatternType.CatcherIII ? 'game_boss_energy' : 'game_role_energy')
-    this.back.skin = `${side}_floor.png`
-    this.energy.skin = `${side}_2 .png`
-    this.icon.skin = `${side}_icon.png`
+    const side =
+      GameIconDir + (pattern === PatternType.CatcherIII ? 'game_boss_energy_' : 'game_role_energy_')
+    this.back.skin = `${side}floor.png`
+    this.energy.skin = `${side}2 .png`
+    this.icon.skin = `${side}icon.png`
   }
 
   empty(): void {

@@ -20,7 +20,7 @@ const BAR_WIDTH = 331
 
 /** What the match has brought the player. */
 export class RankView extends screen(rankViewLayout) {
-  static readonly shows = ['headIconiii/rc_1001.png', 'gameiii/mastery_1.png']
+  static readonly shows = ['headIconiii/rc_1001.png']
 
   declare dataSource: SettlementRecord
 
