@@ -1,12 +1,15 @@
 import { readdirSync } from 'node:fs'
 import { projectPath, readText } from './files'
+import { Files } from './tables/Files'
 import { readTables } from './tables/makeTables'
+import { clip } from './tables/Rule'
 
 const RES = 'public/res'
 const COMMENT = /\/\*[\s\S]*?\*\/|\/\/.*/g
 const WORD = /\w+/g
 /** The head of a name that goes on with a value, as in `step${number}` or 'step_' + number. */
 const HEAD = /(\w{2,})\$\{|(\w+_)['"`]/g
+const PLAYED = /\b(?:Role|Ghost|GhostKing)Clip\.(\w+)/g
 
 /** Tells whether the sources use a name: they say it, or a column of a table that they read holds it. */
 export function usesOf(source: string, tables: object): (name: string) => boolean {
@@ -28,11 +31,20 @@ export function usesOf(source: string, tables: object): (name: string) => boolea
   return (name) => names.has(name) || heads.some((head) => name.startsWith(head))
 }
 
-/** Nobody should load what nobody can see or hear: sounds, pictures and models that the game never uses. */
+/**
+ * Nobody should load what nobody can see or hear: sounds, pictures and models that the game never uses. And what the
+ * sources play must be there.
+ */
 export function checkUse(): string[] {
   const { sound, soundGeneral, ...tables } = readTables([])
-  const isUsed = usesOf(sources(), tables)
+  const source = sources()
+  const isUsed = usesOf(source, tables)
   const faults: string[] = []
+  const content = { tables: { ...tables, sound, soundGeneral }, files: Files.ofProject() }
+  for (const [played, key] of source.matchAll(PLAYED)) {
+    const fault = clip.check(key, content, {})
+    if (fault) faults.push(`${played} ${fault}`)
+  }
   const heard = new Set<string>()
   for (const [key, { soundPath, value }] of Object.entries({ ...sound, ...soundGeneral })) {
     const files = [value].flat().filter(Boolean)

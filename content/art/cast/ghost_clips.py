@@ -64,12 +64,6 @@ def stand(m):
     hover(m, 2)
 
 
-@clip('relax', 2600, True)
-def relax(m):
-    m.poses((0, DRIFT, both(0.1, -0.31, 0.12, (20, 0, 0)), look(14, 0, 4)), (1300, DRIFT, both(0.1, -0.31, 0.12, (20, 0, 0)), look(14, 0, -4)))
-    hover(m, 1, 0.03)
-
-
 @clip('idleshow', 2600, True)
 def idleshow(m):
     """For the screens: opens its sleeves like wings and lets the light of its eyes be seen."""
@@ -85,31 +79,6 @@ def walk(m):
     m.poses((0, both(0.02, -0.12, 0.29, (44, 0, 0), 18), body((0, 0.02, 0), lean=30, head=-4)))
     hover(m, 1, 0.03, 1.3)
     m.add('spine', 0, 5 * m.wave(1, 0.3), 0)
-
-
-@clip('run', 667, True, RUN)
-def run(m):
-    m.poses((0, both(0.0, -0.05, 0.345, (36, 0, 0), 18), body((0, 0.01, 0), lean=46, head=-10)))
-    hover(m, 1, 0.022, 1.3)
-    m.add('spine', 0, 7 * m.wave(1, 0.3), 0)
-
-
-@clip('spiritexplor_run', 1333, True, 1.6)
-def spiritexplor_run(m):
-    m.poses((0, both(0.06, -0.02, 0.31, (-20, 0, 0), 24), body((0, 0, 0), lean=16, head=0), look(0, 18)), (667, both(0.06, -0.02, 0.31, (-20, 0, 0), 24), body((0, 0, 0), lean=16, head=0), look(0, -18)))
-    hover(m, 1)
-
-
-@clip('ghostidlestand', 2600, True)
-def ghostidlestand(m):
-    idlestand(m)
-
-
-@clip('ghostshamble', 800, True, 3.0)
-def ghostshamble(m):
-    m.poses((0, both(0.02, -0.1, 0.3, (44, 0, 0), 18), body((0, 0, 0), lean=24, head=-2)))
-    hover(m, 1, 0.04, 1.6)
-    m.add('head', 0, 0, 5 * m.wave(1, 0.4))
 
 
 # --- Blows -------------------------------------------------------------------------------------------------
@@ -149,16 +118,6 @@ def king_attack(m):
     )
 
 
-@clip('attack', 1000)
-def attack(m):
-    blow(m, 1000, 600)
-
-
-@clip('ghostattack', 1000)
-def ghostattack(m):
-    blow(m, 1000, 480)
-
-
 @clip('beici', 1160)
 def beici(m):
     """From behind: one arm reaches far, fingers first."""
@@ -186,11 +145,12 @@ def catch(m):
 
 @clip('hit', 1000)
 def hit(m):
+    # No farther: the hem would fly up and show that nobody is in it.
     m.poses(
         (0, DRIFT),
-        (90, both(0.26, 0.05, 0.14, (0, 0, 0), 40), body((0, 0.03, -0.2), lean=-34, head=-26), {'eyes': 0.3}),
-        (330, both(0.14, -0.1, 0.24, (20, 0, 0), 30), body((0, 0.0, -0.14), lean=20, head=30, turn=14), {'eyes': 0.15}),
-        (650, both(0.08, -0.15, 0.25, (40, 0, 0), 20), body((0, 0.0, -0.05), lean=12, head=12, turn=-6), {'eyes': 0.7}),
+        (110, both(0.26, 0.05, 0.14, (0, 0, 0), 40), body((0, 0.03, -0.13), lean=-26, head=-24), {'eyes': 0.3}),
+        (400, both(0.14, -0.1, 0.24, (20, 0, 0), 30), body((0, 0.0, -0.11), lean=12, head=26, turn=12), {'eyes': 0.15}),
+        (680, both(0.08, -0.15, 0.25, (40, 0, 0), 20), body((0, 0.0, -0.05), lean=10, head=12, turn=-6), {'eyes': 0.7}),
         (1000, DRIFT),
     )
     m.add('head', 0, 10 * np.sin(m.times * 38) * np.exp(-m.times * 4.5), 0)
@@ -208,16 +168,6 @@ def absorb(m):
     )
     for side, letter in SIDES:
         m.add(f'hand{letter}', side * 0.025 * m.wave(2), 0.02 * m.wave(2, 0.25), 0)
-
-
-@clip('absorb2', 1333)
-def absorb2(m):
-    m.poses(
-        (0, DRIFT),
-        (350, both(0.02, 0.0, 0.345, (-40, 0, 0), 26), body((0, 0, 0.08), lean=24, head=-6), {'eyes': 1.2}),
-        (800, both(0.0, -0.06, 0.2, (0, 0, 0), 36), body((0, 0.08, -0.04), lean=-16, head=-20), {'eyes': 1.35}),
-        (1333, DRIFT),
-    )
 
 
 def call(m, length):
@@ -257,18 +207,6 @@ def taunt(m):
     m.add('hips', 0, -0.022 * shake, 0)
     m.add('chest', 6 * shake, 0, 0)
     m.add('head', -5 * shake, 0, 7 * np.sin(m.times * 4.5) * laugh)
-
-
-@clip('taunt_h', 2300)
-def taunt_h(m):
-    m.poses(
-        (0, DRIFT),
-        (500, R(-0.04, 0.06, 0.33, (-20, 0, 0), 20), L(0.08, -0.2, 0.18, (30, 0, 0), 20), body((0, 0.03, 0.04), lean=10, twist=20, head=0), {'eyes': 1.2}),
-        (1000, R(-0.04, 0.02, 0.25, (40, 0, 0), 20), L(0.08, -0.2, 0.18, (30, 0, 0), 20), body((0, 0.02, 0), lean=-2, twist=14, head=-6)),
-        (1350, R(-0.04, 0.08, 0.33, (-20, 0, 0), 20), L(0.08, -0.2, 0.18, (30, 0, 0), 20), body((0, 0.03, 0.04), lean=8, twist=18, head=0)),
-        (1750, R(-0.04, 0.02, 0.25, (40, 0, 0), 20), L(0.08, -0.2, 0.18, (30, 0, 0), 20), body((0, 0.02, 0), lean=-2, twist=12, head=-6)),
-        (2300, DRIFT),
-    )
 
 
 @clip('look', 1000)

@@ -109,7 +109,6 @@ def steps(m, speed, stance, ahead, lift, apart=0.0, roll=45.0, land=-4.0, tuck=4
 
 # Arms a little away from the body: the wide sleeves are half of the figure.
 EASY = {**both(0.185, -0.29, 0.045, (0, 0, 0), 14), **feet((0.012, 0, 0.015), (0.012, 0, -0.015))}
-FOLDED = both(-0.105, -0.19, 0.2, (0, 0, 0), 18)
 
 
 @clip('idlestand', 2600, True)
@@ -118,29 +117,6 @@ def idlestand(m):
     breathe(m, 1)
     m.add('head', 0, 3.0 * m.wave(1, 0.2), 1.2 * m.wave(1, 0.4))
     blink(m, 700, 2250)
-
-
-@clip('idlehold', 2600, True)
-def idlehold(m):
-    hold = {**both(-0.09, -0.16, 0.235, (0, 0, 0), 12), **feet((0.012, 0, 0.015), (0.012, 0, -0.015))}
-    m.poses((0, hold, body((0.005, -0.006, 0), head=5)), (1300, hold, body((-0.005, -0.006, 0), head=8)))
-    breathe(m, 1)
-    blink(m, 1000)
-
-
-@clip('stand', 4000, True)
-def stand(m):
-    # Hands in the sleeves, as one waits on a cold night; a look to either side.
-    pose = {**FOLDED, **feet((0.01, 0, 0.01), (0.01, 0, -0.01))}
-    m.poses(
-        (0, pose, body((0.008, -0.006, 0), tilt=1.5), look(2, 0)),
-        (900, pose, body((0.01, -0.008, 0), tilt=2), look(0, 26, 3)),
-        (1700, pose, body((0.008, -0.008, 0), tilt=1), look(2, 24, 2)),
-        (2500, pose, body((-0.01, -0.006, 0), tilt=-1.5), look(0, -24, -3)),
-        (3300, pose, body((-0.008, -0.006, 0), tilt=-1), look(3, -20, -2)),
-    )
-    breathe(m, 2)
-    blink(m, 500, 1950, 3500)
 
 
 LOW = body((0, -0.165, -0.02), lean=38, head=4)
@@ -153,21 +129,6 @@ def idlesneak(m):
     m.poses((0, low, look(-14, 16)), (700, low, look(-16, 20)), (1400, low, look(-14, -16)), (2000, low, look(-16, -20)))
     breathe(m, 2, 0.8)
     blink(m, 1050, 2300)
-
-
-@clip('squat', 2600, True)
-def squat(m):
-    tight = {
-        **both(-0.05, -0.13, 0.27, (0, 0, 0), 24),
-        **body((0, -0.3, -0.03), lean=34, head=-10),
-        **feet((0.035, 0, 0.05), (0.035, 0, 0.0)),
-        'kneeL': 24,
-        'kneeR': 24,
-    }
-    m.poses((0, tight), (1300, tight, look(-12, 10)))
-    breathe(m, 2, 1.2)
-    m.add('chest', 0, 0, 0.7 * m.wave(9))
-    blink(m, 600, 1900)
 
 
 # --- Going about -------------------------------------------------------------------------------------
@@ -285,108 +246,9 @@ def crawl(m):
     m.add('chest', 0, -9 * m.wave(1, 0.2), -5 * m.wave(1, 0.1))
 
 
-@clip('walk_crawl', 800, True, CRAWL)
-def walk_crawl(m):
-    crawl(m)
-
-
-@clip('fall', 1333, True)
-def fall(m):
-    m.poses((0, DOWN), (660, DOWN, {'chest': (20, 0, 3), 'head': (6, -6, 0)}))
-    breathe(m, 1, 2.4)
-
-
-@clip('stun', 1333, True)
-def stun(m):
-    dizzy = {**both(0.11, -0.3, 0.1), **feet((0.03, 0, 0.03), (0.03, 0, -0.02)), 'eyes': 0.35}
-    m.poses((0, dizzy, body((0, -0.05, 0), lean=8, head=12)))
-    round_, other = m.wave(1), m.wave(1, 0.25)
-    m.add('hips', 0.022 * round_, 0, 0.016 * other)
-    m.add('chest', 5 * other, 0, -6 * round_)
-    m.add('head', 9 * other, 0, -11 * round_)
-    for letter in 'LR':
-        m.add(f'hand{letter}', 0.02 * round_, 0.015 * other, 0.02 * other)
-
-
 # --- Struck --------------------------------------------------------------------------------------------
 
 SHOCK = {**both(0.17, -0.04, 0.2, (-30, 0, 0), 45), 'eyes': 1.25}
-
-
-@clip('hit', 1000)
-def hit(m):
-    m.poses(
-        (0, EASY),
-        (90, SHOCK, body((0, -0.03, -0.05), lean=-24, head=-16), feet((0.02, 0, 0.03), (0.02, 0, -0.1))),
-        (300, both(0.12, -0.2, 0.14, (0, 0, 0), 20), body((0, -0.11, -0.05), lean=30, head=18), feet((0.02, 0, 0.03), (0.02, 0, -0.12)), {'eyes': 0.1}),
-        (620, both(0.08, -0.26, 0.14), body((0, -0.07, -0.03), lean=18, head=8), feet((0.02, 0, 0.02), (0.02, 0, -0.08)), {'eyes': 0.6}),
-        (1000, EASY),
-    )
-
-
-@clip('hit2', 1000)
-def hit2(m):
-    m.poses(
-        (0, EASY),
-        (90, SHOCK, body((0.02, -0.04, 0.05), lean=22, head=-22, twist=24), feet((0.02, 0, 0.1), (0.02, 0, -0.03))),
-        (320, both(0.1, -0.18, 0.2, (0, 0, 0), 20), body((0.02, -0.12, 0.06), lean=36, head=10, twist=10), feet((0.02, 0, 0.12), (0.02, 0, -0.03)), {'eyes': 0.1}),
-        (650, both(0.08, -0.26, 0.14), body((0, -0.07, 0.03), lean=18, head=4), feet((0.02, 0, 0.08), (0.02, 0, -0.02))),
-        (1000, EASY),
-    )
-
-
-@clip('surprised', 1467)
-def surprised(m):
-    m.poses(
-        (0, EASY),
-        (140, EASY, body((0, -0.07, 0), lean=12, head=14)),
-        (330, SHOCK, body((0, 0.1, -0.06), lean=-16, head=-10), feet((0.05, 0.1, -0.04), (0.05, 0.1, -0.1)), {'footLTurn': (35, 0, 0), 'footRTurn': (35, 0, 0)}),
-        (520, SHOCK, body((0, -0.07, -0.08), lean=-6, head=2), feet((0.05, 0, -0.05), (0.05, 0, -0.12))),
-        (1000, both(-0.03, -0.05, 0.24, (-20, 0, 0), 30), body((0, -0.04, -0.06), lean=-4, head=2), feet((0.05, 0, -0.05), (0.05, 0, -0.12)), {'eyes': 1.15}),
-        (1467, EASY),
-    )
-    m.add('chest', 0, 1.2 * m.wave(14) * (m.phase > 0.4) * (m.phase < 0.8), 0)
-
-
-@clip('find', 2000)
-def find(m):
-    ready = feet((0.02, 0, 0.04), (0.02, 0, -0.04))
-    shade = R(-0.06, 0.17, 0.2, (0, 0, 0), 55)
-    m.poses(
-        (0, EASY),
-        (400, ready, shade, body((0, -0.02, 0.02), lean=8), look(0, 30)),
-        (800, ready, shade, body((0, -0.02, 0.02), lean=8), look(-2, 34)),
-        (1250, ready, shade, body((0, -0.02, 0.02), lean=8), look(0, -32)),
-        (1550, ready, shade, body((0, -0.02, 0.02), lean=8), look(-2, -34)),
-        (2000, EASY),
-    )
-
-
-@clip('slip', 800, True)
-def slip(m):
-    m.poses((0, both(0.2, -0.02, 0.08, (0, 0, 0), 40), body((0, -0.06, -0.02), lean=-10, head=4), {'eyes': 1.2}))
-    steps(m, 1.4, 0.4, 0.24, 0.1, apart=0.0, roll=10, land=-20, tuck=0)
-    m.add('hips', 0.03 * m.wave(1, 0.1), 0.012 * m.wave(2), 0)
-    m.add('chest', 6 * m.wave(2), 0, 9 * m.wave(1, 0.1))
-    for side, letter in SIDES:
-        m.add(f'hand{letter}', 0.03 * m.wave(2, 0.1), side * 0.1 * m.wave(1, 0.3), 0.05 * m.wave(2))
-
-
-@clip('stand_slip', 1333, True)
-def stand_slip(m):
-    m.poses((0, both(0.2, -0.06, 0.06, (0, 0, 0), 40), body((0, -0.06, 0), lean=4, head=2), feet((0.05, 0, 0.03), (0.05, 0, -0.03)), {'eyes': 1.2}))
-    m.add('hips', 0.03 * m.wave(1), 0, 0.02 * m.wave(2, 0.2))
-    m.add('chest', 6 * m.wave(2), 0, 9 * m.wave(1, 0.05))
-    for side, letter in SIDES:
-        m.add(f'hand{letter}', 0, side * 0.11 * m.wave(1, 0.2), 0.05 * m.wave(2))
-
-
-@clip('reachedup', 467, True)
-def reachedup(m):
-    up = {**both(0.13, 0.33, 0.02, (0, 0, 0), 40), 'footLTurn': (28, 0, 0), 'footRTurn': (28, 0, 0)}
-    m.poses((0, up, body((0, 0.035, 0), lean=-6, head=-16), feet((0.01, 0.045, 0), (0.01, 0.045, 0))))
-    for side, letter in SIDES:
-        m.add(f'hand{letter}', 0, 0.02 * m.wave(1, 0 if side > 0 else 0.5), 0)
 
 
 # --- Work ------------------------------------------------------------------------------------------------
@@ -397,8 +259,8 @@ def pick(m):
     ready = feet((0.03, 0, 0.09), (0.02, 0, -0.07))
     m.poses(
         (0, EASY),
-        (330, ready, body((0, -0.25, 0.0), lean=66, head=-4, twist=14), R(0.02, -0.31, 0.19), L(0.17, -0.2, 0.08), {'kneeL': 16, 'kneeR': 10}),
-        (480, ready, body((0, -0.26, 0.01), lean=68, head=2, twist=14), R(0.01, -0.32, 0.18), L(0.17, -0.2, 0.08), {'kneeL': 16, 'kneeR': 10}),
+        (330, ready, body((0, -0.25, 0.0), lean=66, head=-4, twist=14), R(0.02, -0.31, 0.19), L(0.02, -0.17, 0.22, (0, 0, 0), 30), {'kneeL': 16, 'kneeR': 10}),
+        (480, ready, body((0, -0.26, 0.01), lean=68, head=2, twist=14), R(0.01, -0.32, 0.18), L(0.02, -0.17, 0.22, (0, 0, 0), 30), {'kneeL': 16, 'kneeR': 10}),
         (760, ready, body((0, -0.04, 0), lean=2, head=10), R(-0.1, -0.06, 0.22, (0, 0, 0), 15), L(0.07, -0.31, 0.08)),
         (1000, EASY),
     )
@@ -414,41 +276,6 @@ def openDoor(m):
         (850, ready, push, body((0, -0.09, 0.08), lean=32, head=10), {'eyes': 0.25}),
     )
     m.add('chest', 0, 4 * m.wave(2), 0)
-
-
-@clip('breakdoor', 1000)
-def breakdoor(m):
-    m.poses(
-        (0, EASY),
-        (300, body((0.02, -0.05, -0.08), lean=-4, head=4, twist=-34), both(0.0, -0.18, 0.12, (0, 0, 0), 20), feet((0.02, 0, 0.1), (0.02, 0, -0.14))),
-        (460, body((0, -0.09, 0.14), lean=26, head=6, twist=36), both(0.02, -0.16, 0.14, (0, 0, 0), 20), feet((0.02, 0, 0.14), (0.02, 0, -0.12)), {'eyes': 0.1}),
-        (640, body((0, -0.08, 0.1), lean=20, head=4, twist=28), both(0.04, -0.2, 0.14), feet((0.02, 0, 0.14), (0.02, 0, -0.12))),
-        (1000, EASY),
-    )
-
-
-@clip('climbwall', 1333)
-def climbwall(m):
-    m.poses(
-        (0, EASY),
-        (300, both(0.12, 0.32, 0.1, (0, 0, 0), 30), body((0, -0.1, 0), lean=6, head=-18), feet((0.02, 0, 0.03), (0.02, 0, -0.02))),
-        (650, both(0.02, 0.02, 0.25, (-40, 0, 0), 30), body((0, 0.2, 0.04), lean=16, head=-6), feet((0.02, 0.24, 0.12), (0.02, 0.16, -0.06)), {'footRTurn': (50, 0, 0)}),
-        (950, both(0.03, -0.28, 0.12), body((0, 0.16, 0.1), lean=40, head=6), feet((0.02, 0.2, 0.2), (0.02, 0.25, 0.02)), {'footRTurn': (40, 0, 0)}),
-        (1150, both(0.14, -0.22, 0.12), body((0, -0.14, 0.03), lean=26, head=0), feet((0.03, 0, 0.05), (0.03, 0, -0.02))),
-        (1333, EASY),
-    )
-
-
-@clip('throughhole', 1333)
-def throughhole(m):
-    bent = {**body((0, -0.3, 0.02), lean=74, head=-20), **both(-0.02, -0.18, 0.24, (0, 0, 0), 15), 'kneeL': 16, 'kneeR': 16}
-    m.poses(
-        (0, EASY),
-        (330, bent, feet((0.03, 0, 0.12), (0.03, 0, -0.08))),
-        (660, bent, feet((0.03, 0, -0.06), (0.03, 0, 0.14))),
-        (980, bent, feet((0.03, 0, 0.1), (0.03, 0, -0.04))),
-        (1333, EASY),
-    )
 
 
 # Hands before the breast, palms together: the ground of every rite.
@@ -475,21 +302,6 @@ def exorcise_end(m):
         (440, stance, both(-0.05, 0.04, 0.355, (-80, 0, 0), 20), body((0, -0.06, 0.06), lean=20, head=0)),
         (800, stance, both(-0.04, 0.03, 0.345, (-78, 0, 0), 20), body((0, -0.055, 0.05), lean=16, head=0)),
         (1333, EASY),
-    )
-
-
-@clip('gems_mount', 3267)
-def gems_mount(m):
-    stance = feet((0.02, 0, 0.07), (0.02, 0, -0.05))
-    offer = both(-0.105, 0.0, 0.28, (-20, 0, 0), 22)
-    m.poses(
-        (0, EASY),
-        (500, stance, both(-0.1, -0.2, 0.2, (0, 0, 0), 15), body((0, -0.03, 0), lean=14, head=14)),
-        (1150, stance, offer, body((0, -0.01, 0), lean=-2, head=-2)),
-        (1700, stance, both(-0.1, 0.05, 0.31, (-20, 0, 0), 22), body((0, 0.0, 0.02), lean=6, head=-8)),
-        (2300, stance, both(0.15, 0.16, 0.22, (-20, 0, 0), 34), body((0, 0.0, 0.0), lean=-6, head=-14)),
-        (2800, stance, PRAY, body((0, -0.03, 0), lean=16, head=16), {'eyes': 0.08}),
-        (3267, EASY),
     )
 
 
@@ -550,7 +362,7 @@ def treat_else(m):
     kneel = {
         'hips': (0, -0.36, 0.0),
         'footL': (0.03, 0, 0.16),
-        'footR': (-0.03, 0.02, -0.26),
+        'footR': (-0.03, 0.06, -0.26),
         'footRTurn': (62, 0, 0),
         'kneeL': 8,
     }
@@ -627,13 +439,14 @@ def put_back(*moments):
 @clip('attack', 1000)
 def attack(m):
     """Draws the tool from the back and brings it down in one arc."""
-    high = {**R(0.06, 0.3, -0.02, (0, 0, 0), 40), 'tool': 1}
+    # Out to the side: some wear wide hats, and the player looks from behind.
+    high = {**R(0.31, 0.16, 0.03, (0, 0, 0), 40), 'tool': 1}
     low = {**R(-0.12, -0.1, 0.34, (0, 0, 0), 10), 'tool': 1}
     m.poses(
         (0, EASY),
         *draw_tool(600),
-        (330, GUARD, high, L(-0.05, -0.05, 0.28, (0, 0, 0), 20), body((0, -0.03, -0.06), lean=-14, twist=-30, head=4), {'toolTo': (0.2, 0.75, -0.6)}),
-        (490, GUARD, high, L(-0.05, -0.05, 0.28, (0, 0, 0), 20), body((0, -0.02, -0.08), lean=-18, twist=-36, head=4), {'toolTo': (0.25, 0.45, -0.9)}),
+        (330, GUARD, high, L(-0.05, -0.05, 0.28, (0, 0, 0), 20), body((0, -0.03, -0.06), lean=-14, twist=-30, head=4), {'toolTo': (-0.2, 0.9, -0.35)}),
+        (490, GUARD, high, L(-0.05, -0.05, 0.28, (0, 0, 0), 20), body((0, -0.02, -0.08), lean=-18, twist=-36, head=4), {'toolTo': (-0.15, 0.8, -0.6)}),
         (545, GUARD, R(0.0, 0.2, 0.28, (0, 0, 0), 20), L(0.06, -0.12, 0.14, (0, 0, 0), 20), body((0, -0.09, 0.04), lean=10, twist=0, head=-4), {'tool': 1, 'toolTo': (0.0, 0.75, 0.7)}),
         (600, GUARD, low, L(0.13, -0.2, -0.06, (0, 0, 0), 20), body((0, -0.14, 0.1), lean=32, twist=30, head=-10), {'toolTo': (0.3, -0.25, 0.9)}),
         (700, GUARD, low, L(0.13, -0.2, -0.04, (0, 0, 0), 20), body((0, -0.14, 0.09), lean=32, twist=34, head=-10), {'toolTo': (0.45, -0.5, 0.75)}),
@@ -659,19 +472,6 @@ def usetaosword(m):
         *put_back(1090, 1160, 1220, 1280),
         (1333, EASY),
     )
-
-
-@clip('useqiankunbag', 1333)
-def useqiankunbag(m):
-    m.poses(
-        (0, EASY),
-        (250, GUARD, both(-0.09, -0.2, 0.18, (0, 0, 0), 12), body((0, -0.07, -0.03), lean=10, head=10)),
-        (480, GUARD, both(-0.07, 0.06, 0.33, (-30, 0, 0), 22), body((0, -0.05, 0.05), lean=6, head=-8)),
-        (900, GUARD, both(-0.06, 0.07, 0.33, (-30, 0, 0), 22), body((0, -0.07, -0.02), lean=-12, head=4)),
-        (1100, GUARD, both(-0.1, -0.12, 0.18, (0, 0, 0), 16), body((0, -0.06, 0), lean=10, head=10)),
-        (1333, EASY),
-    )
-    m.add('chest', 0, 3 * m.wave(12) * ((m.phase > 0.36) & (m.phase < 0.7)), 0)
 
 
 @clip('tiangang', 1200)
@@ -722,16 +522,6 @@ def soulabsorb(m):
     )
 
 
-@clip('soulabsorbing', 1333, True)
-def soulabsorbing(m):
-    m.poses((0, LIFTED))
-    m.add('hips', 0.008 * m.wave(2, 0.1), 0.018 * m.wave(1), 0)
-    for letter in 'LR':
-        m.add(f'foot{letter}', 0, 0.02 * m.wave(1, -0.06), 0.012 * m.wave(1, 0.2 if letter == 'L' else 0.7))
-        m.add(f'hand{letter}', 0.02 * m.wave(3), 0.02 * m.wave(2, 0.2), 0.02 * m.wave(2, 0.5))
-    m.add('head', 3 * m.wave(3), 5 * m.wave(2), 0)
-
-
 # --- Puppets ------------------------------------------------------------------------------------------------------
 
 # Arms ahead like a sleepwalker, heels together: a puppet hops.
@@ -752,6 +542,9 @@ def turning(m):
         (1650, STIFF, both(0.0, 0.06, 0.35, (28, 0, 0), 10), body((0, 0.012, 0), lean=-4, head=-4)),
         (2000, STIFF, body((0, 0, 0))),
     )
+    # The toes swing round above the ground.
+    for letter in 'LR':
+        m.add(f'foot{letter}', 0, 0.08 * np.clip(1 - np.abs(m.times - 0.76) / 0.26, 0, 1), 0)
 
 
 @clip('ghostidlestand', 2600, True)
@@ -793,11 +586,6 @@ def ghostshamble(m):
     m.add('head', 6 * m.wave(2, 0.3), 0, -6 * m.wave(1))
 
 
-@clip('puppet_walk', 800, True, SHAMBLE)
-def puppet_walk(m):
-    ghostshamble(m)
-
-
 @clip('ghostattack', 1000)
 def ghostattack(m):
     m.poses(
@@ -836,17 +624,3 @@ def taunt(m):
         ]
     m.poses(*hops, (2150, STIFF, body((0, 0, 0), lean=-14, head=-22)), (2500, STIFF, body((0, 0, 0), lean=-12, head=-18)), (2900, STIFF))
     m.add('head', 0, 0, 5 * m.wave(10) * (m.phase > 0.7) * (m.phase < 0.92))
-
-
-@clip('end', 3000, True)
-def end(m):
-    """The match is won: joy with both arms."""
-    stance = feet((0.02, 0, 0.02), (0.02, 0, -0.02))
-    m.poses(
-        (0, stance, both(0.0, -0.05, 0.25, (-20, 0, 0), 30), body((0, -0.06, 0), lean=6)),
-        (300, both(0.2, 0.3, 0.02, (0, 0, 0), 30), body((0, 0.1, 0), lean=-8, head=-8), feet((0.03, 0.12, -0.03), (0.03, 0.1, 0.0)), {'footLTurn': (40, 0, 0), 'footRTurn': (35, 0, 0)}),
-        (550, stance, both(0.22, 0.24, 0.06, (0, 0, 0), 30), body((0, -0.07, 0), lean=4), {'eyes': 0.12}),
-        (1000, stance, both(0.2, 0.28, 0.03, (0, 0, 0), 30), body((0.01, -0.01, 0), tilt=5, lean=-4, head=-4), {'eyes': 0.12}),
-        (1500, stance, both(0.21, 0.27, 0.04, (0, 0, 0), 30), body((-0.01, -0.01, 0), tilt=-5, lean=-4, head=-4), {'eyes': 0.12}),
-        (2100, stance, both(-0.105, -0.06, 0.22, (-20, 0, 0), 32), body((0, -0.01, 0), head=6)),
-    )

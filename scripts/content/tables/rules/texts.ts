@@ -1,4 +1,4 @@
-import { clip, file, flag, listOf, must, number, oneOf, type Rule, text, whole, words } from '../Rule'
+import { file, flag, listOf, must, number, oneOf, type Rule, text, whole, words } from '../Rule'
 import { ms, rowId } from './columns'
 import type { RowRules } from './TableRules'
 
@@ -34,7 +34,8 @@ export const texts = {
 
   sorrelShare: { columns: { id: rowId, content: words } },
 
-  action: { columns: { key: words, value: clip, actionPerTime: ms, ifLoop: flag } },
+  // Whoever plays a clip is asked whether a model has it. Some rows nobody plays.
+  action: { columns: { key: words, value: words, actionPerTime: ms, ifLoop: flag } },
 
   soundGeneral: { columns: soundColumns() },
 
