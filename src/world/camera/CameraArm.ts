@@ -6,52 +6,72 @@ const { AllWall, CameraBlockGroup, NavMesh } = CollisionGroup
 
 /** The camera keeps so far above the ground behind it, on stairs and bridges. */
 const ABOVE_GROUND = 0.25
-/** The ground ends so far before the walls that are seen: what reaches no deeper hides nobody. */
+/** The ground ends so far before the walls that are seen: a camera that is in no deeper sees past them. */
 const BEFORE_WALL = 0.2
 /** It comes no nearer to the head: with the back to a wall it looks through that. */
 const NEAREST = 1.2
 const SAME = 0.001
 
-/** In each tick it glides by this share of what is left, and no faster than a role runs up to a wall. */
-const GLIDE = 0.25
-const FASTEST = 0.025
-const GLIDE_ASIDE = 0.15
+/** Room is looked for so many times to each side, at this distance from each other. */
+const WAYS = 4
+const APART = 0.35
+const SIDES = [-1, 1] as const
+/** The higher, the less counts a way that a wall cuts short. */
+const STRICT = 6
 
-/** A wall is grazed below this sine of the angle to it... */
-const GRAZING = 0.5
-/** ...and then the camera moves aside by no more than this, the less the steeper the way runs into the wall. */
-const MOST_ASIDE = 1
-/** Normals above this belong to the ground. */
-const STEEP = 0.5
+/** Share by which a speed comes nearer to what it should be, in each tick. */
+const EASE = 0.25
+
+/** A number that follows another one smoothly. */
+class Glide {
+  at = 0
+  private speed = 0
+
+  /** In each tick it makes this share of what is left, and no more than `fastest`. */
+  constructor(
+    private readonly share: number,
+    private readonly fastest: number,
+  ) {}
+
+  jump(to: number): void {
+    this.at = to
+    this.speed = 0
+  }
+
+  follow(to: number): void {
+    const { share, fastest } = this
+    this.speed += (MathUtils.clamp((to - this.at) * share, -fastest, fastest) - this.speed) * EASE
+    this.at += this.speed
+  }
+}
 
 const place = new Vector3()
 const low = new Vector3()
-const way = new Vector3()
-const normal = new Vector3()
-const before = new Vector3()
+const right = new Vector3()
 
 /**
- * Holds the camera behind a head, as far out as walls allow. When a wall comes between or goes, the camera is on
- * it or back at once. But mostly walls come between because the head moves: then the camera glides, and stays
+ * Holds the camera behind a head, as far out as walls allow, and in the middle of the room that is there: who runs
+ * along a wall or out of a lane sees his way and not that wall. When a wall comes between or goes, the camera is
+ * on it or back at once. But mostly walls come between because the head moves: then the camera glides, and stays
  * behind a wall for a while.
  */
 export class CameraArm {
   /** Where the camera is. */
   readonly end = new Vector3()
-  /** How far the arm is out, from 0 at the head to 1, and where the next wall is. */
-  out = 1
-  free = 1
+  isBehindWall = false
 
-  private speed = 0
-  /** How far it reaches past a wall that it grazes. */
-  private readonly aside = new Vector3()
+  /** From 0 at the head to 1, no faster than a role runs up to a wall. */
+  private readonly length = new Glide(0.25, 0.025)
+  /** To the right, in units. */
+  private readonly aside = new Glide(0.06, 0.025)
   /** How far one could see in the last tick, and from where to where. */
   private seen = 1
   private readonly lastHead = new Vector3()
   private readonly lastTip = new Vector3()
 
-  get isBehindWall(): boolean {
-    return this.out > this.free + SAME
+  /** How far the arm is out, from 0 at the head to 1. */
+  get out(): number {
+    return this.length.at
   }
 
   /**
@@ -59,41 +79,50 @@ export class CameraArm {
    * Answers whether the camera jumped.
    */
   update(head: Vector3, tip: Vector3, isPlaced: boolean): boolean {
-    const { aside, lastHead, lastTip } = this
+    const { aside, length, lastHead, lastTip } = this
     const hasJumped = isPlaced || Math.abs(freeShare(lastHead, lastTip) - this.seen) > SAME
     this.seen = freeShare(lastHead.copy(head), lastTip.copy(tip))
-    this.free = this.seen < 1 ? reach(head, place.copy(tip), this.seen) : 1
-    const wanted = Math.max(this.free, Math.min(1, NEAREST / head.distanceTo(tip)))
-    if (hasJumped) {
-      this.out = wanted
-      this.speed = 0
-    } else this.glide(wanted - this.out)
-    aside.lerp(this.seen < 1 ? place.sub(tip) : place.setScalar(0), hasJumped ? 1 : GLIDE_ASIDE)
-    this.end.addVectors(tip, aside).lerp(head, 1 - this.out)
-    return hasJumped
-  }
 
-  private glide(left: number): void {
-    this.speed += (MathUtils.clamp(left * GLIDE, -FASTEST, FASTEST) - this.speed) * GLIDE
-    this.out += this.speed
+    right.set(tip.z - head.z, 0, head.x - tip.x).normalize()
+    const middle = middleOfRoom(head, tip, this.seen)
+    const free = freeShare(head, beside(tip, middle))
+    const wanted = Math.max(free, Math.min(1, NEAREST / head.distanceTo(tip)))
+    if (hasJumped) {
+      length.jump(wanted)
+      aside.jump(middle)
+    } else {
+      length.follow(wanted)
+      aside.follow(middle)
+    }
+
+    this.end.copy(beside(tip, aside.at))
+    const beyond = length.at - freeShare(head, this.end)
+    const inward = -RayCastMgr.instance.outHitResult.normal.dot(low.subVectors(this.end, head))
+    this.isBehindWall = beyond > SAME && beyond * inward > BEFORE_WALL
+    this.end.lerp(head, 1 - length.at)
+    return hasJumped
   }
 }
 
+const beside = (tip: Vector3, aside: number): Vector3 => place.copy(tip).addScaledVector(right, aside)
+
 /**
- * How far the camera may be out on its way to `tip`, of which a ray has just `seen` that share. From behind a
- * wall that the way only grazes, `tip` moves aside: who walks along a wall keeps his camera behind him.
+ * How far to the right of `tip`, to which one sees so far, there is as much room on one side as on the other. What
+ * lies behind a post is no room.
  */
-function reach(head: Vector3, tip: Vector3, seen: number): number {
-  normal.copy(RayCastMgr.instance.outHitResult.normal)
-  if (Math.abs(normal.y) > STEEP) return seen
-  way.subVectors(tip, head)
-  const inward = -normal.dot(way)
-  const room = MOST_ASIDE * (1 - inward / way.length() / GRAZING)
-  before.copy(head).addScaledVector(normal, BEFORE_WALL)
-  if (freeShare(before, way.add(before)) === 1) return 1
-  if (room <= 0) return seen
-  tip.addScaledVector(normal, Math.min(room, inward * (1 - seen) + SAME))
-  return freeShare(head, tip)
+function middleOfRoom(head: Vector3, tip: Vector3, seen: number): number {
+  let all = seen ** STRICT
+  let sum = 0
+  for (const side of SIDES) {
+    let room = seen
+    for (let way = 1; way <= WAYS; way++) {
+      const aside = side * way * APART
+      room = Math.min(room, freeShare(head, beside(tip, aside)))
+      all += room ** STRICT
+      sum += room ** STRICT * aside
+    }
+  }
+  return sum / all
 }
 
 /** Share of the way from one point to another before the first wall. */

@@ -160,6 +160,32 @@ test('when a wall comes between because the role walks, the camera glides and lo
   expect([last, script.camera.near]).toEqual([expect.closeTo(2.9, 1), near])
 })
 
+test('along a wall the camera keeps off it, smoothly, and in a lane it stays in the middle', async () => {
+  const addSide = (x: number) => {
+    const wall = new Object3D()
+    wall.position.set(x, 2, 0)
+    engine.physics.add(wall, { group: CollisionGroup.SolidGroup, box: [0, 0, 0, 0.2, 6, 60] })
+  }
+  script.followRole(role)
+  role.position.x = 3
+  addSide(-0.4)
+  await run(TICK)
+  expect(place().x).toBeCloseTo(3)
+  let last = place().x
+  while (role.position.x > 0) {
+    role.position.x -= 0.08
+    await run(TICK)
+    expect(Math.abs(place().x - last)).toBeLessThan(0.1)
+    last = place().x
+  }
+  await run(1000)
+  expect(place().x).toBeGreaterThan(0.4)
+  expect(script.camera.near).toBeLessThan(0.2)
+  addSide(1.6)
+  await run(1000)
+  expect(Math.abs(place().x - 0.6)).toBeLessThan(0.2)
+})
+
 test('a shot has the camera until it is ended', async () => {
   script.followRole(role)
   await run(TICK)
