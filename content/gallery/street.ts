@@ -18,9 +18,9 @@ export interface Street {
   height: number
 }
 
-/** The landing, along the lake: nowhere in the town does one see farther on foot. */
+/** From the landing over the lake: nothing stands between. */
 const FROM = new Vector3(-101.1, 2, 12.2)
-const WAY = new Vector3(-104.3, 2, 47.5).sub(FROM).normalize()
+const WAY = new Vector3(-84.8, 2, 37.4).sub(FROM).normalize()
 const ASIDE = new Vector3(-WAY.z, 0, WAY.x)
 /** Of the match's camera, as it follows a human. */
 const CAMERA = { height: 2.2, pitch: 10, fov: 60 }

@@ -34,16 +34,19 @@ export class EnterView extends screen(enterViewLayout) {
     this.box_notice.visible = platform.isQuire
   }
 
-  /** The town comes while the player looks at the title. */
+  /** The town comes while the player looks at the title; for a new one, while he plays the tutorial. */
   private loadAhead(): void {
-    const skin: LoadItem = {
-      url: CfgMgr.instance.getSkinModelUrl(PlayerData.instance.curSkin),
-      type: 'prefab',
-    }
-    const town = CfgMgr.instance.getSceneLoadList(SceneId.Town)
+    const { instance: cfgMgr } = CfgMgr
+    const skin: LoadItem = { url: cfgMgr.getSkinModelUrl(PlayerData.instance.curSkin), type: 'prefab' }
+    const tutorial = [
+      ...picturesOf(ViewTable.GpMatchView),
+      ...cfgMgr.getSceneLoadList(SceneId.Guide),
+      ...picturesOf(ViewTable.GameView),
+    ]
     ResLoader.instance.loadCommonRes([
+      ...(this.isFirstRun ? [...tutorial, skin, ...matchEffects()] : []),
       ...picturesOf(ViewTable.PatternSelectView),
-      ...town,
+      ...cfgMgr.getSceneLoadList(SceneId.Town),
       skin,
       ...matchEffects(),
     ])
