@@ -100,8 +100,8 @@ def solve(m, speed=0.0):
     ends = [(origin['Bip001 Spine'], origin['Bip001 Neck']), (origin['Bip001'], origin['Bip001 Spine'])]
     solids = tuple(np.stack([end[k] for end in ends], 1) for k in (0, 1))
     strands = [
-        Strand(['Train 1', 'Train 2', 'Train 3'], [0, 0], stiff=22, heavy=4, drag=5, wind=1.3, reach=30),
-        Strand(['Hair 1', 'Hair 2', 'Hair 3'], [0.17, 0.17], stiff=16, heavy=8, drag=4, wind=1.9, reach=55),
+        Strand(['Train 1', 'Train 2', 'Train 3'], [0, 0], stiff=22, heavy=8, drag=6, wind=1.0, reach=19),
+        Strand(['Hair 1', 'Hair 2', 'Hair 3'], [0.17, 0.17], stiff=16, heavy=11, drag=5, wind=1.6, reach=33),
     ]
     for side, n in SIDES:
         strands += [
