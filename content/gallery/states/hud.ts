@@ -63,11 +63,11 @@ function asHuman(): StillMatch {
   hud.showRoleIndicationView(true)
   hud.setSneakBtnClick(tap, match)
   hud.showSneakBox(true)
-  const { skillID, skillID_2 } = self.roleData.skinCfg as SkinRoleCfg
+  const { normalAttack, skillID_2 } = self.roleData.skinCfg as SkinRoleCfg
   hud.setDetectivesIcon(CfgMgr.instance.getSkillIconById(skillID_2[0] as number))
   hud.setDetectivesBtnClick(order, 15_000)
   hud.showDetectivesBtn(true)
-  hud.setHelpOtherIcon(CfgMgr.instance.getSkillIconById(skillID[0] as number))
+  hud.setHelpOtherIcon(CfgMgr.instance.getSkillIconById(normalAttack[0] as number))
   hud.setHelpOtherBtnClick(order, 25_000)
   hud.showhelpOtherBtn(true)
   return match
