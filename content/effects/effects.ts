@@ -138,7 +138,8 @@ const SPIRITS = [
 const HOVER = 1.1
 
 const keySpirit = (color: string): EffectParts => [
-  shine(color, 1.5, [0, HOVER, 0]),
+  // Its wings are to be seen in it.
+  { ...shine(color, 1.5, [0, HOVER, 0]), alpha: 0.4 },
   motes(color, 14, 0.1, -0.35, 1300, { at: [0, HOVER, 0], loop: true, left: true }),
   trail(color, 0.3, 640, 0.8, HOVER),
 ]

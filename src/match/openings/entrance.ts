@@ -13,6 +13,8 @@ import { nodeOf } from '../../world/BaseMap'
 import type { Map101 } from '../../world/Map101'
 
 const MIST_MS = 2000
+/** Opacity of a ghost that is to be feared: it hides only later. */
+const SOLID = 0.9
 
 const EYES = 1.5
 const FAR = 60
@@ -33,7 +35,9 @@ export async function playEntrance(map: Map101, boss: RoleEntity): Promise<void>
   SoundMgr.instance.playSoundByName('bossAppearanceSound')
   boss.sp.visible = false
   const actor = mapMgr.createRoleBySkinId(boss.roleData.skinId)
+  actor.visible = false
   const leave = () => {
+    boss.resetVisibility()
     recoverNode(actor)
     effect.visible = false
   }
@@ -42,6 +46,9 @@ export async function playEntrance(map: Map101, boss: RoleEntity): Promise<void>
   nodeOf(effect, 'r_2000').add(actor)
   effect.visible = true
   await engine.timer.wait(MIST_MS, match)
+  actor.visible = true
+  // They share their look.
+  boss.tweenVisibilityOwn(GhostAnimCfg.appear.time / 2, SOLID)
   Animator.of(actor)?.play(GhostAnimCfg.appear.name)
   await engine.timer.wait(GhostAnimCfg.appear.time, match)
   await engine.timer.when(UIMgr.playPageAni(true), match)

@@ -40,7 +40,9 @@ export class CutScenes {
     this.mode.holdControls()
     EntityMgr.instance.stopUpdate()
     WorldSystemMgr.instance.stopUpdate()
-    for (const role of GameMgr.instance.allEntitys) rest(role)
+    const { allEntitys, gameViewMgr: hud } = GameMgr.instance
+    for (const role of allEntitys) rest(role)
+    hud.showSurroundings(false)
     for (let steps = this.waiting[0]; steps; steps = this.waiting[0]) {
       try {
         await steps()
@@ -49,6 +51,7 @@ export class CutScenes {
       }
       this.waiting.shift()
     }
+    hud.showSurroundings(true)
     EntityMgr.instance.resume()
     WorldSystemMgr.instance.startUpdate()
     this.mode.returnControls()

@@ -20,7 +20,7 @@ export function stopForEnding(): void {
     role.setPause(true)
   }
   mapMgr.resetCameraMaskAni()
-  KeyMgr.instance.setChcek(false)
+  KeyMgr.instance.clearKeys()
   stopWorld()
   gameViewMgr.hideAll()
 }

@@ -76,6 +76,23 @@ export class GameViewMgr extends HudButtons {
     this.isOver = false
   }
 
+  /** What tells of the match. In a scene nothing but the scene's line lies over the picture. */
+  showSurroundings(show: boolean): void {
+    const { view } = this
+    const tellers = [
+      view.headIconContainer,
+      view.bossHeadIcon,
+      view.jewelBox,
+      view.jewelBoxBack,
+      view.msgbox,
+      view.promptView,
+      view.roleIndication,
+      view.targetIndicator,
+      view.TipIconView,
+    ]
+    for (const teller of tellers) teller.alpha = show ? 1 : 0
+  }
+
   // ---- Top of the screen
 
   /** Who plays the ghost has himself on the left, the humans on the right. `showJewels` also empties the jewels. */

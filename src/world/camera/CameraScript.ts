@@ -65,6 +65,10 @@ const BODY = 0.5
 /** Nobody walks as far in one tick: a target that does was placed. */
 const FARTHEST_STEP = 1
 
+/** Who flies farther than across a room rises so high on the way: over the roofs, not through the houses. */
+const ROOM = 8
+const ROOFS = 10
+
 const place = new Vector3()
 const head = new Vector3()
 const orbit = new Vector3()
@@ -339,9 +343,12 @@ export class CameraScript extends Script implements TouchFollower {
     const toRotation = rotation.clone()
     engine.tweens.clear(flight)
     flight.share = 0
+    const rise = from.distanceTo(to) > ROOM ? ROOFS : 0
     const update = () => {
       if (!this.isFixedAni) return
-      setWorldPosition(camera, place.lerpVectors(from, to, flight.share))
+      place.lerpVectors(from, to, flight.share)
+      place.y += rise * (1 - (2 * flight.share - 1) ** 4)
+      setWorldPosition(camera, place)
       setWorldRotation(camera, turn.slerpQuaternions(fromRotation, toRotation, flight.share))
     }
     return engine.tweens.run(flight, { share: 1 }, ms, { ease, owner: this, update })
