@@ -9,6 +9,12 @@ export interface PictureSize {
 
 /** Sizes of all pictures by path, known before any picture is loaded. */
 export class Pictures {
+  /**
+   * Puts loaded files onto the graphics card, where they stay, so that no later frame waits for one. Null where nothing
+   * is drawn.
+   */
+  prepare: ((files: readonly LoadItem[]) => void) | null = null
+
   private readonly sizes = new Map<string, PictureSize>()
 
   setTable(table: Record<string, readonly [number, number, string]>): void {

@@ -53,6 +53,9 @@ export class Renderer implements ViewTools {
     this.scenes = new SceneRenderer({ canvas, context })
     this.scenes.autoClearStencil = false
     runtime.scenes.prepare = (scene) => this.prepare(scene)
+    runtime.pictures.prepare = (files) => {
+      for (const source of this.textures.keep(files)) this.pictures.texture.initSource(source)
+    }
     this.screen.addChild(NodeView.of(runtime.stage, this).container)
     canvas.addEventListener('webglcontextrestored', () => this.redraw())
   }
@@ -145,7 +148,11 @@ export class Renderer implements ViewTools {
     scenes.setViewport(0, 0, 1, 1)
     scenes.setScissor(0, 0, 1, 1)
     scenes.setScissorTest(true)
+    // It would hide what cannot be seen from here.
+    const { onBeforeRender } = scene
+    scene.onBeforeRender = () => {}
     scenes.render(scene, camera)
+    scene.onBeforeRender = onBeforeRender
     scenes.resetState()
     pictures.resetState()
     for (const [node, isVisible, isCulled] of changed) {

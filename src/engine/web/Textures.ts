@@ -46,13 +46,28 @@ export class Textures {
     return texture
   }
 
+  /** Of those among the files that are loaded pictures. They are not unloaded while nobody looks at them. */
+  keep(files: readonly LoadItem[]): TextureSource[] {
+    return files.flatMap(({ url, type }) => {
+      const file = type === 'atlas' || type === 'image' ? this.loader.getRes<Atlas | ImageBitmap>(url) : null
+      if (!file) return []
+      const source = this.sourceOf(url, file)
+      source.autoGarbageCollect = false
+      return [source]
+    })
+  }
+
   private plainTexture(url: string, file: Atlas | ImageBitmap, path: string): Texture {
+    return new Texture({ source: this.sourceOf(url, file), frame: new Rectangle(...frameOf(file, path)) })
+  }
+
+  private sourceOf(url: string, file: Atlas | ImageBitmap): TextureSource {
     let source = this.sources.get(url)
     if (!source) {
       source = new ImageSource({ resource: imageOf(file) })
       this.sources.set(url, source)
     }
-    return new Texture({ source, frame: new Rectangle(...frameOf(file, path)) })
+    return source
   }
 
   /** What was made of a file that nobody needs any more. */

@@ -63,6 +63,7 @@ export abstract class MatchLoadingScreen extends screen(matchLoadLayout) {
       changeScreen(this, ViewTable.EnterView, { cover: [300, 100], uncover: [200, 300] })
       return
     }
+    engine.pictures.prepare?.(files)
     // Without a sound the match is played all the same.
     await engine.timer.when(engine.loader.load(matchSounds()), this)
     await read
