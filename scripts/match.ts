@@ -1,15 +1,15 @@
 // Plays matches without a screen, as fast as the machine can, and prints what became of each as one line of JSON:
 // `npm run match -- --mode hider --seed 1 --matches 50`. They follow each other in one run of the game, as they do
 // for a player. Bots play every role; with `--player reads` or `--player strays` somebody plays who knows only what
-// the screen shows, as always in the tutorial.
+// the screen shows, as always in the tutorial, and with `--player idles` one who does nothing. With `--first 3` each
+// seed is somebody else who has just done the tutorial and plays so many matches.
 import { parseArgs } from 'node:util'
 import { Chance } from '../src/engine/Chance'
 import { engine } from '../src/engine/engine'
 import { TICK_MS } from '../src/engine/GameTimer'
 import { run } from '../src/engine/node/startNode'
-import { HuntingPlayer } from '../tests/match/HuntingPlayer'
 import { MatchWatch } from '../tests/match/MatchWatch'
-import { type Match, MODES, type Mode, playMatch } from '../tests/match/playMatch'
+import { type Match, MODES, type Mode, newcomer, playMatch } from '../tests/match/playMatch'
 import { ScreenPlayer } from '../tests/match/ScreenPlayer'
 import { StrayingPlayer } from '../tests/match/StrayingPlayer'
 
@@ -20,11 +20,12 @@ const { values } = parseArgs({
     matches: { type: 'string', default: '1' },
     seconds: { type: 'string', default: '3600' },
     player: { type: 'string' },
+    first: { type: 'string' },
   },
 })
 const mode = values.mode as Mode
 if (!(mode in MODES)) throw new Error(`--mode is one of ${Object.keys(MODES).join(', ')}`)
-const PLAYERS = { reads: ScreenPlayer, strays: StrayingPlayer, hunts: HuntingPlayer } as const
+const PLAYERS = { reads: ScreenPlayer, strays: StrayingPlayer, idles: null } as const
 const kind = (values.player ?? (mode === 'guide' ? 'reads' : undefined)) as keyof typeof PLAYERS | undefined
 if (kind && !(kind in PLAYERS)) throw new Error(`--player is one of ${Object.keys(PLAYERS).join(', ')}`)
 const first = Number(values.seed)
@@ -37,13 +38,18 @@ const onError = (error: unknown) => {
 }
 
 let match: Match | undefined
-for (let seed = first; seed < first + Number(values.matches); seed++) {
+const inRow = Number(values.first ?? 1)
+for (let i = 0; i < Number(values.matches) * inRow; i++) {
   errors = 0
-  const options = { mode, seed, isPlayed: kind !== undefined }
+  const seed = first + i
+  const number = i % inRow
+  const career = values.first ? { profile: newcomer(mode), goesOn: number > 0 } : {}
+  const options = { mode, seed, isPlayed: kind !== undefined, ...career }
   if (match) await match.begin(options)
   else match = await playMatch({ ...options, onError })
   const watch = new MatchWatch()
-  const player = kind ? new PLAYERS[kind](engine, {}, new Chance(seed)) : null
+  const Player = kind && PLAYERS[kind]
+  const player = Player ? new Player(engine, new Chance(seed)) : null
   const times: number[] = []
   while (!match.isOver && watch.seconds < longest) {
     const start = performance.now()
@@ -62,6 +68,7 @@ for (let seed = first; seed < first + Number(values.matches); seed++) {
     JSON.stringify({
       mode,
       seed,
+      ...(values.first && { number: number + 1 }),
       ...result,
       seconds,
       ...(player && { silent: player.silent / 1000 }),
@@ -74,5 +81,6 @@ for (let seed = first; seed < first + Number(values.matches); seed++) {
       timesRealTime: Math.round((times.length * TICK_MS) / total),
     }),
   )
+  if (match.isOver && values.first) match.book()
   match.leave()
 }

@@ -5,6 +5,7 @@ import type { Image } from '../../src/engine/display/Image'
 import type { Point } from '../../src/engine/display/PlacedNode'
 import type { SceneNode } from '../../src/engine/display/SceneNode'
 import type { Runtime } from '../../src/engine/Runtime'
+import { Animator } from '../../src/engine/scene/Animator'
 import { RayHit } from '../../src/engine/scene/Physics'
 
 /** A picture on the screen; its tip is where a pointing hand has its finger. */
@@ -13,14 +14,29 @@ export interface Picture {
   readonly skin: string
   readonly middle: Point
   readonly tip: Point
+  /** Below 1 it is faint. */
+  readonly alpha: number
 }
 
-/** Something in the world, as far as it is in view and nothing stands before it. */
-export interface Thing {
-  readonly name: string
+/** Something in the world that was in view, with nothing before it. */
+export class Thing {
   readonly place: Vector3
-  /** What it looks toward. */
+  /** What it looked toward. */
   readonly facing: Vector3
+
+  constructor(readonly node: Object3D) {
+    this.place = node.getWorldPosition(new Vector3())
+    this.facing = node.getWorldDirection(new Vector3())
+  }
+
+  get name(): string {
+    return this.node.name
+  }
+
+  /** How it moves by now: the clip that it plays. */
+  get posture(): string {
+    return Animator.of(this.node)?.current?.clip ?? ''
+  }
 }
 
 const FARTHEST = 40
@@ -28,6 +44,12 @@ const FAINT = 0.1
 const TIP = 0.1
 /** Above the ground: footprints, a butterfly, heads. */
 const HEIGHTS = [0.1, 1, 1.6]
+/** He looks along the ground from here, and so often down. */
+const CHEST = 1
+const STEP = 1.5
+const DOWN = new Vector3(0, -1, 0)
+/** A pillar of light stands over all roofs. */
+const PILLAR = 'ef_pattern_start'
 
 /** Sees what a person sees on the screen. It knows pictures and shapes, and nothing of the match. */
 export class Eyes {
@@ -48,17 +70,32 @@ export class Eyes {
     return this.pictures.filter(({ skin }) => skins.some((part) => skin.includes(part)))
   }
 
-  private lookAt(node: DisplayNode): void {
-    if (!node.shown || node.alpha < FAINT) return
+  /** How far somebody could walk that way before a wall, or the end of the ground. */
+  room(from: Vector3, way: Vector3, most: number): number {
+    const { AllWall, CameraBlockGroup, NavMesh } = CollisionGroup
+    const { physics } = this.engine
+    const eye = from.clone().setY(from.y + CHEST)
+    const ahead = way.clone().normalize()
+    const isBlocked = physics.rayCast(eye, way, most, AllWall, CameraBlockGroup, this.hit)
+    let room = isBlocked ? this.hit.distance : most
+    const hasGround = () =>
+      physics.rayCast(eye.clone().addScaledVector(ahead, room), DOWN, 3 * CHEST, NavMesh, NavMesh, this.hit)
+    while (room > 0 && !hasGround()) room -= STEP
+    return Math.max(0, room)
+  }
+
+  private lookAt(node: DisplayNode, behind = 1): void {
+    const alpha = behind * node.alpha
+    if (!node.shown || alpha < FAINT) return
     const { skin } = node as Image
     const { scene, camera } = node as SceneNode
     if (skin) {
       const at = (x: number, y: number) => node.localToGlobal({ x: node.width * x, y: node.height * y })
-      const picture = { node, skin, middle: at(0.5, 0.5), tip: at(TIP, TIP) }
+      const picture = { node, skin, middle: at(0.5, 0.5), tip: at(TIP, TIP), alpha }
       if (this.isOnScreen(picture.middle)) this.pictures.push(picture)
     }
     if (scene && camera) this.lookInto(scene, camera)
-    for (const child of node.drawOrder) this.lookAt(child)
+    for (const child of node.drawOrder) this.lookAt(child, alpha)
   }
 
   private isOnScreen({ x, y }: Point): boolean {
@@ -72,9 +109,8 @@ export class Eyes {
     camera.updateMatrixWorld()
     for (const child of scene.children) {
       if (!child.visible || !child.name) continue
-      const place = child.getWorldPosition(new Vector3())
-      const facing = child.getWorldDirection(new Vector3())
-      if (this.isSeen(place, camera)) this.things.push({ name: child.name, place, facing })
+      const thing = new Thing(child)
+      if (child.name === PILLAR || this.isSeen(thing.place, camera)) this.things.push(thing)
     }
   }
 

@@ -3,28 +3,23 @@ import { Chance } from '../../src/engine/Chance'
 import type { DisplayNode } from '../../src/engine/display/DisplayNode'
 import type { Point } from '../../src/engine/display/PlacedNode'
 import type { Runtime } from '../../src/engine/Runtime'
+import { NavMeshMgr } from '../../src/ground/NavMeshMgr'
 import { Eyes, type Picture, type Thing } from './Eyes'
+import { Thumbs } from './Thumbs'
 
 /** Ticks from one look at the screen to the next, and degrees by which a thumb misses its way. */
 const REACTION = [6, 24] as const
 const MISS = 12
-const TAP_TICKS = 5
-const DRAG_TICKS = 24
-const DRAG_A_TICK = 9
-/** Who has tapped somewhere waits this long before he does it again. */
-const PATIENCE_MS = 1500
 /** It takes a moment to see whether a hand taps or slides. */
 const WATCH_MS = 600
 const SLIDES = 100
+const SLIDE_A_TICK = 9
 
 /** Where his figure stands in the picture, from its top, and how far he looks ahead in it. */
 const FEET = 0.78
 const SIGHT = 650
-
-const WALKING_THUMB = 31
-const OTHER_THUMB = 32
-const RIM = 110
-const LOOSE = 15
+/** A sign so near to an edge means something out of the picture. */
+const EDGE = 60
 const AROUND_PAD = 250
 
 /** Pictures by which he knows what they are for. */
@@ -35,54 +30,129 @@ const ARROW = 'guide_arrow_2'
 const LINE_END = 'guide_light_spot'
 const WORDS = 'game_frame'
 const DIALOG_BUTTON = 'ty_button'
+const STRUGGLE = 'struggle_tap'
+/** Toward humans: who is heard, and who was seen at a soul. */
+const HEARD = 'game_arrow'
+const HEAD = 'game_mark_human'
+/** What his spirit does, and the box where he chooses it: its words stand so far from the middle. */
+const SPIRIT_FOLLOWS = 'game_gensui'
+const SPIRIT_BOX = 'game_switch_floor'
+const SPIRIT_CHOSEN = 'game_switch_but'
+const [FOLLOW, LEAD] = [2, 68]
+/** Humans see his ghost, for so many seconds more. */
+const EXPOSED = 'game_open_icon'
+const VANISH = 'game_dunxing'
+const PEDESTAL_READY = 'game_jewel_ready'
 
-const SPIRIT = /^props_(butterfly|lotusseed)/
+/** Buttons that show only when there is something to do. He stands while it is done. */
+const WORK = [
+  'game_icon_rescue',
+  'game_icon_exorcise',
+  'game_qizhen',
+  'game_zhuanhuan',
+  'game_quzhu',
+  'game_tunling',
+  'game_pomen',
+  'game_opendoor',
+]
 const FOOTSTEP = /^footprint/
+const SPIRIT = /^props_(butterfly|lotusseed)/
+const SOUL = /^props_ghost/
+const PORTAL = /^ef_pattern_start/
 const ROLE = /^r_\d/
+const HUMAN = /^r_1/
+const WRAITH = /^r_5/
+const GROWN = /^r_[23]/
+const LYING = /^(idlefall|crawl)/
+const PUPPET = /^ghost/
+const AT_WORK = /^(exorcise|drawritual|seal|absorb|turning)/
+
+/** Buttons against enemies: how near one must be, which, and how far to the side of where he looks. */
+const WEAPONS = [
+  ['game_jiqu', 4, HUMAN, 4],
+  ['game_tiangang', 3, ROLE, 4],
+  ['game_shanye_1', 5, WRAITH, 0.8],
+  ['game_beixi', 4, HUMAN, 0.5],
+  ['game_gongji', 3, HUMAN, 0.8],
+  ['game_zhaohuan', 30, HUMAN, 4],
+] as const
 
 /** He does not run into what leads him. */
 const ARRIVED = 0.9
-/** His own figure is never farther from the eye. */
-const FIGURE = 7
-const STUCK_MS = 700
-const ASIDE_MS = 500
-const PROGRESS = 0.3
-
-export interface Habits {
-  /** Keys and mouse instead of two thumbs. */
-  usesKeys?: boolean
-  /** Does not care for fingers. */
-  isStubborn?: boolean
-}
+/** His own figure stands so far before the eye, more or less. */
+const BEFORE_EYE = 3
+const FIGURE = 3
+/** From so near he runs from a ghost, and on for a while when he sees it no more. */
+const SCARY = 4
+const TERRIBLE = 14
+const FEAR_MS = 3000
+/** He remembers where he saw his spirit last. After a while he calls it back. */
+const PATIENCE_MS = 2500
+const RETURN_MS = 12_000
+/** From one tap to the next when he taps left and right as fast as he can, and from one to the next on a side. */
+const STRUGGLE_TICKS = 7
+const STRUGGLE_MS = 200
+/** Until he sees that an order is obeyed. */
+const ORDER_MS = 700
+const STREET = 15
+/** So far he goes where a sign points, before he looks at it again. */
+const STEP = 4
+const FAR = 12
+const MARK_MS = 1500
+const CHASE_MS = 5000
+const TRACE = 2.5
+/** Degrees, and how often. */
+const GLANCE = 100
+const GLANCES = 0.15
+const BEHIND = 1.2
+const ROAM_MS = 6000
+/** The way to a place is looked for so often. */
+const RENEWAL_MS = 400
+const AT_POINT = 0.5
+/** Who has not come so far meanwhile is stuck. */
+const PROGRESS = 0.5
+const STUCK_MS = 1500
+const REMEMBERED = 15
+/** Degrees by which he does not mind to walk aside, and how far a thumb slides in a tick to turn by one. */
+const ASKEW = 40
+const TURN = 1 / 8
 
 /**
- * Plays any match as somebody who knows only what the screen shows: he taps where a finger taps, drags where
- * a hand drags, and goes where footprints, a spirit or a line lead him.
+ * Plays any match, on either side, as somebody who knows only what the screen shows: he taps where a finger taps and
+ * what buttons offer, goes where something leads him or to what he sees, and runs from ghosts.
  */
 export class ScreenPlayer {
   /** Ms: the longest time in which he could act and nothing told him what to do. */
   silent = 0
   protected readonly eyes: Eyes
-  private quietSince = 0
+  protected readonly thumbs: Thumbs
+  private quietSince: number
   private nextLook = 0
-  private readonly tappedAt = new Map<string, number>()
   private readonly hands = new Map<DisplayNode, { since: number; from: number; to: number }>()
-  /** Where he will tap next. */
-  private readonly plans: Point[] = []
-  /** What the other thumb does, for so many ticks more. */
-  private gesture: { place: Point; ticks: number; way: number } | null = null
-  private pushed = false
+  private fear: { from: Vector3; until: number } | null = null
+  private lead: { place: Vector3; goesTo: Vector3 | null; at: number } | null = null
+  private street: { begin: Vector3; end: Vector3; until: number } | null = null
+  /** His own. */
+  private figure: Thing | null = null
+  private waitUntil = 0
+  /** Where he goes. */
+  private isInView = false
+  /** Where he has looked already. */
+  private readonly visited: Vector3[] = []
   private readonly lastPlace = new Vector3()
   private movedAt = 0
-  private aside = 0
-  private asideUntil = 0
+  private gaveUpAt = Number.NEGATIVE_INFINITY
+  private way: Vector3[] = []
+  private course: { pad: Picture; knob: Picture | undefined; goal: Vector3; miss: number } | null = null
+  private askAt = 0
 
   constructor(
     protected readonly engine: Runtime,
-    readonly habits: Habits = {},
     protected readonly chance = new Chance(1),
   ) {
     this.eyes = new Eyes(engine)
+    this.thumbs = new Thumbs(engine)
+    this.quietSince = this.now
   }
 
   protected get now(): number {
@@ -92,178 +162,330 @@ export class ScreenPlayer {
   /** Once a tick. */
   act(): void {
     const { tick } = this.engine.timer
-    this.moveThumb()
+    this.thumbs.act()
+    this.keepCourse()
     if (tick < this.nextLook) return
-    const [quick, slow] = REACTION
-    this.nextLook = tick + quick + Math.floor(this.chance.next() * (slow - quick))
     this.eyes.look()
+    const [quick, slow] = REACTION
+    const isHeld = this.eyes.named(STRUGGLE).length > 0
+    this.nextLook = tick + (isHeld ? STRUGGLE_TICKS : quick + Math.floor(this.chance.next() * (slow - quick)))
     const [pad] = this.eyes.named(PAD)
-    this.listen(pad)
-    this.useHand(pad)
-    const way = pad && this.chooseWay(pad)
-    if (way === undefined) this.stand()
-    else this.push(pad as Picture, way + (this.chance.next() * 2 - 1) * MISS)
+    const self = this.findSelf()
+    this.useHand(pad, self)
+    const isAstray = this.now - this.gaveUpAt < ROAM_MS / 2
+    const goal = pad && self && !isAstray ? this.chooseGoal(self, pad) : null
+    const isLed = goal && self && goal.distanceTo(self) > ARRIVED
+    const isTold = isLed || this.eyes.named(HAND, ARROW, LINE_END, WORDS, ...WORK).length > 0
+    if (!pad || isTold) this.quietSince = this.now
+    this.silent = Math.max(this.silent, this.now - this.quietSince)
+    if (pad && self && !this.isWaiting)
+      this.walk(pad, self, goal ?? this.roam(self), goal !== null && this.isInView)
+    else {
+      this.movedAt = this.now
+      this.stand()
+    }
   }
 
-  private listen(pad: Picture | undefined): void {
-    const told = this.eyes.named(HAND, ARROW, LINE_END, WORDS).length > 0 || this.findLead() !== null
-    if (!pad || told) this.quietSince = this.now
-    this.silent = Math.max(this.silent, this.now - this.quietSince)
+  /** Lets go of the stick. */
+  stand(): void {
+    this.course = null
+    this.thumbs.stand()
   }
 
   // ---- The thumb that taps and turns the view
 
-  protected useHand(pad: Picture | undefined): void {
-    if (this.gesture) return
-    for (const hand of this.habits.isStubborn ? [] : this.eyes.named(HAND)) {
+  protected useHand(pad: Picture | undefined, self: Vector3 | null): void {
+    const { eyes, thumbs } = this
+    for (const { middle } of eyes.named(STRUGGLE)) thumbs.tap(middle, STRUGGLE_MS)
+    if (!pad) for (const { middle } of eyes.named(DIALOG_BUTTON)) thumbs.tap(middle)
+    this.followHands()
+    for (const [skin, reach, against, angle] of WEAPONS) {
+      const isAhead = ({ place }: Thing) =>
+        self !== null &&
+        place
+          .clone()
+          .sub(self)
+          .angleTo(this.figure?.facing ?? place) <= angle
+      const isTarget = (thing: Thing) => this.isEnemy(thing) && against.test(thing.name) && isAhead(thing)
+      const target = self && this.nearest(self, isTarget)
+      if (target && target.place.distanceTo(self) < reach)
+        for (const { middle } of eyes.named(skin)) thumbs.tap(middle)
+    }
+    for (const { middle } of eyes.named(...WORK)) if (thumbs.tap(middle)) this.waitUntil = this.now + ORDER_MS
+    const vanish = eyes.named(EXPOSED).length > 0 && eyes.named(VANISH)[0]
+    if (vanish) thumbs.tap(vanish.middle)
+    this.sendSpirit()
+  }
+
+  private followHands(): void {
+    for (const hand of this.eyes.named(HAND)) {
       const watched = this.hands.get(hand.node) ?? { since: this.now, from: hand.tip.x, to: hand.tip.x }
       this.hands.set(hand.node, watched)
       watched.from = Math.min(watched.from, hand.tip.x)
       watched.to = Math.max(watched.to, hand.tip.x)
       if (this.now - watched.since < WATCH_MS) continue
-      if (watched.to - watched.from > SLIDES) this.drag(hand.tip, DRAG_A_TICK)
-      else this.tap(hand.tip)
+      if (watched.to - watched.from > SLIDES) this.thumbs.drag(hand.tip, SLIDE_A_TICK)
+      else this.thumbs.tap(hand.tip)
     }
-    const [plan] = this.plans
-    if (plan && !this.gesture) this.tap(plan)
-    if (this.gesture) this.plans.shift()
-    if (!pad) for (const { middle } of this.eyes.named(DIALOG_BUTTON)) this.tap(middle)
   }
 
-  protected plan(place: Point): void {
-    this.plans.push(place)
-  }
-
-  protected tap(place: Point): void {
-    const key = `${Math.round(place.x / 40)} ${Math.round(place.y / 40)}`
-    if (this.gesture || this.now - (this.tappedAt.get(key) ?? Number.NEGATIVE_INFINITY) < PATIENCE_MS) return
-    this.tappedAt.set(key, this.now)
-    this.begin(place, TAP_TICKS, 0)
-  }
-
-  private drag(place: Point, way: number): void {
-    if (!this.gesture) this.begin(place, DRAG_TICKS, way)
-  }
-
-  private begin(place: Point, ticks: number, way: number): void {
-    this.gesture = { place: { ...place }, ticks, way }
-    this.engine.stage.pointer('down', this.pointerId, place.x, place.y)
-  }
-
-  private moveThumb(): void {
-    const { gesture } = this
-    if (!gesture) return
-    const { place, way } = gesture
-    place.x += way
-    if (way) this.engine.stage.pointer('move', this.pointerId, place.x, place.y)
-    if (--gesture.ticks > 0) return
-    this.engine.stage.pointer('up', this.pointerId, place.x, place.y)
-    this.gesture = null
-  }
-
-  private get pointerId(): number {
-    return this.habits.usesKeys ? 0 : OTHER_THUMB
+  /** To souls; to a pedestal as soon as one is ready; and back to him when he has lost it. */
+  private sendSpirit(): void {
+    const { eyes, thumbs } = this
+    const [box] = eyes.named(SPIRIT_BOX)
+    if (!box) return
+    const choose = (aside: number) => thumbs.tap({ x: box.middle.x + aside, y: box.middle.y })
+    const [ready] = eyes.named(PEDESTAL_READY)
+    const isSeen = eyes.things.some(({ name }) => SPIRIT.test(name))
+    if (eyes.named(SPIRIT_FOLLOWS).length > 0) {
+      if (isSeen) choose(LEAD)
+    } else if (this.lead && this.now - this.lead.at > PATIENCE_MS) choose(FOLLOW)
+    else if (ready && eyes.named(SPIRIT_CHOSEN).length > 0) thumbs.tap(ready.middle)
   }
 
   // ---- The thumb that walks
 
-  /** Where to push the stick, in degrees: 0 is toward him, 90 to the right. Undefined to stand. */
-  protected chooseWay(pad: Picture): number | undefined {
-    const { camera } = this.eyes
-    const self = this.findSelf()
-    if (!camera || !self) return undefined
-    const lead = this.findLead()
-    const [end] = this.eyes.named(LINE_END)
-    let way: number | undefined
-    if (lead) way = this.wayTo(self, lead)
-    else if (end) way = this.wayAlongLine(end)
-    else if (this.eyes.named(ARROW).some(({ middle }) => isBeside(middle, pad.middle, AROUND_PAD))) way = 180
-    // At his side hovers who may lead him on.
-    else if (!this.eyes.things.some(({ name }) => SPIRIT.test(name)))
-      this.drag({ x: this.engine.stage.width * 0.6, y: 300 }, DRAG_A_TICK)
-    return way === undefined ? way : this.aroundWalls(self, way)
+  /** His figure does what he has ordered. */
+  private get isWaiting(): boolean {
+    return this.now < this.waitUntil || AT_WORK.test(this.figure?.posture ?? '')
   }
 
-  /** Its end is seen where he is to go: ahead of his feet, or on this side of them. */
-  private wayAlongLine({ middle: { x, y } }: Picture): number {
-    const { width, height } = this.engine.stage
-    const aside = x - width / 2
-    const isBehind = y > height * FEET
-    return MathUtils.radToDeg(isBehind ? Math.atan2(aside, height * (1 - FEET)) : Math.atan2(aside, -SIGHT))
+  /** Where the screen tells him to go; null when it does not. */
+  protected chooseGoal(self: Vector3, pad: Picture): Vector3 | null {
+    const place = this.flee(self) ?? this.goToSeen(self)
+    if (place) return place
+    const [end] = this.eyes.named(LINE_END)
+    if (end) return this.toward(self, end.middle)
+    if (this.eyes.named(ARROW).some(({ middle }) => isBeside(middle, pad.middle, AROUND_PAD)))
+      return this.ahead(self, 180)
+    return this.goAfterLost(self) ?? this.goToMark(self)
   }
+
+  private goToSeen(self: Vector3): Vector3 | null {
+    this.isInView = false
+    for (const test of this.aims(self)) {
+      const thing = this.nearest(self, test)
+      if (!thing) continue
+      const { facing, name, place } = thing
+      this.isInView = true
+      // Toes point along -z.
+      if (FOOTSTEP.test(name)) return place.clone().sub(facing)
+      if (this.isEnemy(thing) || SPIRIT.test(name)) this.remember(thing)
+      return this.isWraith && this.isEnemy(thing) ? place.clone().addScaledVector(facing, -BEHIND) : place
+    }
+    return null
+  }
+
+  /** What he goes to as soon as he sees it, the most tempting first. A wraith grows on souls. */
+  private aims(self: Vector3): ((thing: Thing) => boolean)[] {
+    const isA = (kind: RegExp) => (thing: Thing) => kind.test(thing.name)
+    const isHuman = (thing: Thing) => this.isEnemy(thing)
+    const isDown = (thing: Thing) => !isGhost(thing) && LYING.test(thing.posture)
+    const isLeader = ({ name }: Thing) => SPIRIT.test(name) && name.slice(-2) === this.figure?.name.slice(-2)
+    if (this.isWraith) return [isA(SOUL), isHuman]
+    // Where a spirit flies, its human is not far.
+    const isTrace = (thing: Thing) => SPIRIT.test(thing.name) && thing.place.distanceTo(self) > TRACE
+    if (this.isGhost) return [isHuman, isTrace, ...(this.isHunting ? [] : [isA(SOUL), isA(PORTAL)])]
+    return [isA(PORTAL), isDown, isA(SOUL), isA(FOOTSTEP), isLeader]
+  }
+
+  /** As a human from ghosts, but not from wraiths, which he can beat; as a wraith while humans see it. */
+  private flee(self: Vector3): Vector3 | null {
+    const { eyes, now } = this
+    const isScary = (thing: Thing) => this.isEnemy(thing) && (this.isGhost || !WRAITH.test(thing.name))
+    const enemy = this.isGhost && eyes.named(EXPOSED).length === 0 ? undefined : this.nearest(self, isScary)
+    const isAfraid = this.fear !== null && now < this.fear.until
+    if (enemy && enemy.place.distanceTo(self) < (GROWN.test(enemy.name) ? TERRIBLE : SCARY)) {
+      this.fear = { from: enemy.place, until: now + FEAR_MS }
+      const ahead = this.street?.end.clone().sub(self)
+      if (!isAfraid || (ahead && ahead.angleTo(enemy.place.clone().sub(self)) < 1)) this.street = null
+    }
+    return this.fear && now < this.fear.until ? this.roam(self, this.fear.from) : null
+  }
+
+  /** Whom he follows may be round the next corner soon. */
+  private remember({ place }: Thing): void {
+    const way = place.clone().sub(this.lead?.place ?? place)
+    const room = way.length() > 0 ? Math.max(0, this.eyes.room(place, way, STEP) - 1) : 0
+    this.lead = { place, goesTo: way.setLength(room).add(place), at: this.now }
+  }
+
+  /** To where he saw last whom he followed. His own spirit he calls back there; a human must have gone on. */
+  private goAfterLost(self: Vector3): Vector3 | null {
+    const { lead } = this
+    if (lead?.goesTo && lead.goesTo.distanceTo(self) < ARRIVED) {
+      lead.goesTo = null
+      this.street = { begin: lead.place, end: self, until: 0 }
+    }
+    if (lead && !lead.goesTo && !this.isGhost && this.now - lead.at < RETURN_MS) return self
+    return lead?.goesTo ?? null
+  }
+
+  /** Signs show where humans are whom he does not see. An arrow means that he hears one, a faint head that it is near. */
+  private goToMark(self: Vector3): Vector3 | null {
+    const heads = this.eyes.named(HEAD).sort((a, b) => a.alpha - b.alpha)
+    const [mark] = [...this.eyes.named(HEARD), ...heads]
+    if (!mark) return null
+    if (!this.street || this.now > this.street.until)
+      this.street = { begin: self, end: this.toward(self, mark.middle, FAR), until: this.now + MARK_MS }
+    return this.street.end
+  }
+
+  /** Nothing tells him anything: he walks on through the streets. */
+  private roam(self: Vector3, from = this.street?.begin ?? self): Vector3 {
+    const { street } = this
+    if (!street || this.now > street.until || street.end.distanceTo(self) < ARRIVED) {
+      const end = this.streetAwayFrom(from, self)
+      this.street = { begin: self.clone(), end, until: this.now + ROAM_MS }
+      this.visited.push(self.clone())
+      if (this.visited.length > REMEMBERED) this.visited.shift()
+    }
+    return (this.street as { end: Vector3 }).end
+  }
+
+  /** The end of a long street that leads away from a place, and to where he was not lately. */
+  private streetAwayFrom(from: Vector3, self: Vector3): Vector3 {
+    const away = self.clone().sub(from).setY(0).normalize()
+    // Where he sees no way on he goes back.
+    let best = this.visited.findLast((place) => place.distanceTo(self) > ARRIVED) ?? self
+    let most = 0
+    for (const way of WAYS) {
+      const room = this.eyes.room(self, way, STREET) - 1
+      const end = way.clone().multiplyScalar(room).add(self)
+      // It is no dead end.
+      const turns = WAYS.filter((turn) => turn.dot(way) > -0.6).map((turn) =>
+        this.eyes.room(end, turn, STREET),
+      )
+      const isNew = this.visited.every((place) => place.distanceTo(end) > STREET / 2)
+      const worth = (room * (1.2 + way.dot(away)) + Math.max(...turns) / 2) * (isNew ? 1 : 0.4)
+      if (room < 1 || worth <= most) continue
+      most = worth
+      best = end
+    }
+    return best
+  }
+
+  private walk(pad: Picture, self: Vector3, goal: Vector3, isLed: boolean): void {
+    if (goal.distanceTo(self) < ARRIVED && !this.isGhost) {
+      this.movedAt = this.now
+      this.stand()
+      if (!isLed) this.turnView(GLANCE)
+      return
+    }
+    if (self.distanceTo(this.lastPlace) > PROGRESS) {
+      this.lastPlace.copy(self)
+      this.movedAt = this.now
+    } else if (this.now - this.movedAt > STUCK_MS) {
+      // There is no way: he tries another street.
+      this.movedAt = this.now
+      this.gaveUpAt = this.now
+      this.street = null
+      if (this.lead) this.lead.goesTo = null
+    }
+    if (this.now >= this.askAt) {
+      this.askAt = this.now + RENEWAL_MS
+      void this.findWay(self, goal)
+    }
+    const [knob] = this.eyes.named(KNOB)
+    this.course = { pad, knob, goal, miss: (this.chance.next() * 2 - 1) * MISS }
+    // He looks where he goes, and now and then around.
+    const glance = isLed || this.chance.next() > GLANCES ? 0 : this.chance.next() < 0.5 ? GLANCE : -GLANCE
+    this.turnView(this.keepCourse() - 180 + glance)
+  }
+
+  private turnView(degrees: number): void {
+    const place = { x: this.engine.stage.width * 0.55, y: 300 }
+    if (Math.abs(degrees) > ASKEW) this.thumbs.drag(place, degrees * TURN)
+  }
+
+  /** Also between two looks, and while he turns the view. Answers where he pushes the stick. */
+  private keepCourse(): number {
+    const { course, figure, way } = this
+    if (!course || !figure) return 180
+    const self = figure.node.position
+    while (way[0] && way[0].distanceTo(self) < AT_POINT) way.shift()
+    const { x, z } = (way[0] ?? course.goal).clone().sub(self)
+    const degrees = MathUtils.euclideanModulo(MathUtils.radToDeg(Math.atan2(x, z)) - this.view, 360)
+    this.thumbs.push(course.pad.middle, course.knob?.middle, degrees + course.miss)
+    return degrees
+  }
+
+  private async findWay(self: Vector3, goal: Vector3): Promise<void> {
+    const path = await NavMeshMgr.instance.findPointPathASync(self, goal)
+    this.way = path.pathPoints.slice(1).map(({ x, y, z }) => new Vector3(x, y, z))
+    path.recover()
+  }
+
+  // ---- What he sees
 
   /** The figure in the middle of the picture is his own. */
   protected findSelf(): Vector3 | null {
-    const { camera, things } = this.eyes
+    const { camera } = this.eyes
     if (!camera) return null
-    const eye = camera.getWorldPosition(new Vector3())
-    const roles = things.filter(({ name }) => ROLE.test(name))
-    roles.sort((a, b) => a.place.distanceTo(eye) - b.place.distanceTo(eye))
-    const [own] = roles
-    if (own && own.place.distanceTo(eye) < FIGURE) return own.place
+    const ahead = camera.getWorldDirection(new Vector3()).setY(0).normalize()
+    const middle = camera.getWorldPosition(new Vector3()).addScaledVector(ahead, BEFORE_EYE)
+    const own =
+      this.eyes.things.find(({ node }) => node === this.figure?.node) ??
+      this.nearest(middle, ({ name }) => ROLE.test(name))
+    if (own && Math.hypot(own.place.x - middle.x, own.place.z - middle.z) < FIGURE) {
+      this.figure = own
+      return own.place
+    }
     // Something hides him: he is where he always is.
-    return camera.getWorldDirection(new Vector3()).setY(0).normalize().multiplyScalar(2).add(eye)
+    return middle
   }
 
-  /** A place to which something in the world leads him. */
-  protected findLead(): Vector3 | null {
-    const self = this.findSelf()
-    if (!self) return null
-    const nearest = (kind: RegExp): Thing | undefined =>
-      this.eyes.things
-        .filter(({ name }) => kind.test(name))
-        .sort((a, b) => a.place.distanceTo(self) - b.place.distanceTo(self))[0]
-    const step = nearest(FOOTSTEP)
-    // Toes point along -z.
-    if (step) return step.place.clone().sub(step.facing)
-    // The spirit waits for him while he does what a finger says.
-    if (!this.habits.isStubborn && this.eyes.named(HAND).length > 0) return null
-    const spirit = nearest(SPIRIT)
-    return spirit && spirit.place.distanceTo(self) > ARRIVED ? spirit.place : null
+  private get isGhost(): boolean {
+    return this.figure !== null && isGhost(this.figure)
   }
 
-  protected wayTo(self: Vector3, place: Vector3): number {
-    const view = (this.eyes.camera as NonNullable<Eyes['camera']>).getWorldDirection(new Vector3())
-    const toward = Math.atan2(place.x - self.x, place.z - self.z)
-    return MathUtils.radToDeg(toward - Math.atan2(-view.x, -view.z))
+  /** He has seen or heard somebody just now. */
+  private get isHunting(): boolean {
+    const isFresh = this.lead !== null && this.lead.goesTo !== null && this.now - this.lead.at < CHASE_MS
+    return isFresh || this.eyes.named(HEARD).length > 0
   }
 
-  /** Who does not get on tries it a little to one side. */
-  private aroundWalls(self: Vector3, way: number): number {
-    if (self.distanceTo(this.lastPlace) > PROGRESS || !this.pushed) {
-      this.lastPlace.copy(self)
-      this.movedAt = this.now
-    } else if (this.now - this.movedAt > STUCK_MS && this.now > this.asideUntil) {
-      this.aside = this.chance.next() < 0.5 ? -75 : 75
-      this.asideUntil = this.now + ASIDE_MS
-    }
-    return this.now < this.asideUntil ? way + this.aside : way
+  private get isWraith(): boolean {
+    return WRAITH.test(this.figure?.name ?? '')
   }
 
-  protected push({ middle }: Picture, degrees: number): void {
-    const angle = MathUtils.degToRad(degrees)
-    const [right, down] = [Math.sin(angle), Math.cos(angle)]
-    const { keys, stage } = this.engine
-    if (this.habits.usesKeys) {
-      const held = { W: down < -0.38, S: down > 0.38, A: right < -0.38, D: right > 0.38 }
-      for (const [key, isHeld] of Object.entries(held)) isHeld ? keys.press(key) : keys.release(key)
-    } else {
-      // The knob has not come along: he did not get hold of it.
-      const [knob] = this.eyes.named(KNOB)
-      if (this.pushed && knob && isBeside(knob.middle, middle, LOOSE)) this.stand()
-      if (!this.pushed) stage.pointer('down', WALKING_THUMB, middle.x, middle.y)
-      stage.pointer('move', WALKING_THUMB, middle.x + right * RIM, middle.y + down * RIM)
-    }
-    this.pushed = true
+  private isEnemy(thing: Thing): boolean {
+    return ROLE.test(thing.name) && isGhost(thing) !== this.isGhost
   }
 
-  /** Lets go of the stick. */
-  stand(): void {
-    if (!this.pushed) return
-    this.pushed = false
-    if (this.habits.usesKeys) this.engine.keys.releaseAll()
-    else this.engine.stage.pointer('up', WALKING_THUMB, 0, 0)
+  private nearest(from: Vector3, test: (thing: Thing) => boolean): Thing | undefined {
+    return this.eyes.things
+      .filter((thing) => test(thing))
+      .sort((a, b) => a.place.distanceTo(from) - b.place.distanceTo(from))[0]
+  }
+
+  /** A place in the direction of a sign: over something, or at the picture's edge. */
+  private toward(self: Vector3, { x, y }: Point, distance = STEP): Vector3 {
+    const { width, height } = this.engine.stage
+    const aside = x - width / 2
+    const isAtEdge = Math.min(x, y, width - x, height - y) < EDGE
+    const ahead = isAtEdge ? y - height / 2 : y > height * FEET ? height * (1 - FEET) : -SIGHT
+    return this.ahead(self, MathUtils.radToDeg(Math.atan2(aside, ahead)), distance)
+  }
+
+  /** 0 degrees is toward him, 90 to the right. */
+  protected ahead(self: Vector3, degrees: number, distance = STEP): Vector3 {
+    const angle = MathUtils.degToRad(degrees + this.view)
+    return new Vector3(Math.sin(angle), 0, Math.cos(angle)).multiplyScalar(distance).add(self)
+  }
+
+  private get view(): number {
+    const { x, z } = (this.eyes.camera as NonNullable<Eyes['camera']>).getWorldDirection(new Vector3())
+    return MathUtils.radToDeg(Math.atan2(-x, -z))
   }
 }
+
+/** All around him. */
+const WAYS = Array.from(
+  { length: 12 },
+  (_, i) => new Vector3(Math.sin((i * Math.PI) / 6), 0, Math.cos((i * Math.PI) / 6)),
+)
+
+const isGhost = ({ name, posture }: Thing) => !HUMAN.test(name) || PUPPET.test(posture)
 
 const isBeside = (a: Point, b: Point, distance: number) => Math.hypot(a.x - b.x, a.y - b.y) < distance

@@ -9,8 +9,8 @@ import { DoorState, MachineState } from '../../src/entity/things/MapObjectState'
 import { GameMgr } from '../../src/match/GameMgr'
 import type { MatchPattern } from '../../src/match/hunt/MatchPattern'
 import { KeyMgr } from '../../src/match/keys/KeyMgr'
-import { HuntingPlayer } from './HuntingPlayer'
 import { type Match, playMatch } from './playMatch'
+import { ScreenPlayer } from './ScreenPlayer'
 
 /** The player hunts, and humans only do what the test makes them do. */
 const hunt = () =>
@@ -262,7 +262,7 @@ test('one hunt, from the first soul to the last human', async () => {
   }
 
   // To the first soul he finds his way through the town.
-  const thumbs = new HuntingPlayer(match.engine)
+  const thumbs = new ScreenPlayer(match.engine)
   while (gameInfo.soakUpNum === 0) {
     thumbs.act()
     await match.wait(TICK_MS)
@@ -348,7 +348,7 @@ test('one hunt, from the first soul to the last human', async () => {
 test('a hunt, a match as a human, and the hunt again: the same hunt', async () => {
   const match = await playMatch({ mode: 'catcher', seed: 3 })
   const play = async () => {
-    const thumbs = new HuntingPlayer(match.engine)
+    const thumbs = new ScreenPlayer(match.engine)
     for (let tick = 0; tick < 3600; tick++) {
       thumbs.act()
       await match.wait(TICK_MS)

@@ -19,6 +19,7 @@ import type { MatchPattern } from '../../src/match/hunt/MatchPattern'
 import type { SettlementRecord } from '../../src/match/SettlementRecord'
 import { matchFiles } from '../../src/match/setup/matchFiles'
 import { makeGame, type Settings } from '../../src/start/startGame'
+import { bookMatch } from '../../src/ui/screens/result/bookMatch'
 import { Game } from '../play'
 
 export const MODES = {
@@ -37,6 +38,8 @@ interface MatchOptions {
   /** Up to the hand-over of the controls, or to where the opening begins. */
   until?: 'control' | 'start'
   profile?: Partial<ProfileValues>
+  /** With the profile as the last match has left it. */
+  goesOn?: boolean
   settings?: Settings
   /** Takes errors that the match survives. Without it they fail the test. */
   onError?: (error: unknown) => void
@@ -52,6 +55,15 @@ const VETERAN: Partial<ProfileValues> = {
 }
 
 const NOVICE: Partial<ProfileValues> = { guideWinTimes: 0 }
+
+/** Who has just done the tutorial. The ghost's side opens to him after a match as a human. */
+export const newcomer = (mode: Mode): Partial<ProfileValues> => ({
+  ...VETERAN,
+  isplayHideFirst: mode === 'catcher',
+  IsFinishMonster: true,
+  firstGhostMatchBoost: true,
+  gamePassTimes: mode === 'catcher' ? 1 : 0,
+})
 
 /** Bots are wittier against who has won a few times: no match may know of the last one. */
 const freshProfile = (): Partial<ProfileValues> =>
@@ -97,9 +109,11 @@ export class Match extends Game {
     isPlayed = true,
     until = 'control',
     profile,
+    goesOn = false,
   }: Omit<MatchOptions, 'settings' | 'onError'> = {}) {
     const { state } = this
-    Object.assign(PlayerData.instance, freshProfile(), mode === 'guide' ? NOVICE : VETERAN, profile)
+    const before = mode === 'guide' ? NOVICE : VETERAN
+    if (!goesOn) Object.assign(PlayerData.instance, freshProfile(), before, profile)
     engine.freeChance.seed(seed)
     state.changePattern(MODES[mode])
     state.mapId = mode === 'guide' ? SceneId.Guide : SceneId.Town
@@ -130,6 +144,12 @@ export class Match extends Game {
     const { bossInfo, isbossdie } = mode.record as SettlementRecord
     if (bossInfo.iswin) return { winner: 'ghosts', ending: 'nobodyLeft' }
     return { winner: 'humans', ending: isbossdie ? 'bossBeaten' : 'sealed' }
+  }
+
+  /** As the screens after a match do. */
+  book(): void {
+    bookMatch((this.state.patternFsm.currentPattern as MatchPattern).record as SettlementRecord)
+    PlayerData.instance.gamePassTimes++
   }
 
   get player(): RoleEntity {

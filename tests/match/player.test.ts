@@ -7,7 +7,8 @@ import { DamageKind } from '../../src/entity/body/AttrSystem'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'
 import { MachineState, SelectState } from '../../src/entity/things/MapObjectState'
 import { GameMgr } from '../../src/match/GameMgr'
-import { type Match, playMatch } from './playMatch'
+import { type Match, newcomer, playMatch } from './playMatch'
+import { ScreenPlayer } from './ScreenPlayer'
 
 // What the player does with thumb and taps, and what it brings him.
 
@@ -118,3 +119,13 @@ test.each([true, false])(
     expect([props[HEALING] ?? 0, props[INCENSE] ?? 0, suiProps]).toEqual([0, Number(isWin), ['', '', '']])
   },
 )
+
+test('in his first match, who knows only what the screen shows frees souls and always has something to do', async () => {
+  const match = await playMatch({ seed: 4, profile: newcomer('hider') })
+  const player = new ScreenPlayer(match.engine)
+  await match.until(() => {
+    player.act()
+    return match.player.gameInfo.openTreasureNum === 3
+  }, 120_000)
+  expect(player.silent).toBeLessThan(20_000)
+})
