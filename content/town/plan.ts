@@ -234,6 +234,7 @@ export const FRONTS: Record<string, 'plain' | 'window' | 'grille' | 'doors' | 'e
   '37,37,N': 'window',
   '38,33,E': 'doors',
   '38,32,E': 'shop',
+  '40,23,S': 'entrance',
 }
 
 /** Boats, in columns and rows, with their direction in degrees. */

@@ -8,6 +8,9 @@ import { PANES, type Pane, type Region, SHEET } from './panes'
  */
 const SMALL = 14 / 15
 
+/** Trunks and poles that a camera may come near to: they fade before it, like leaves, but do not move. */
+export const POLE = { material: 'leaves', gloss: 1 } as const
+
 /** A place in the plan with its height. */
 export type Spot = readonly [x: number, y: number, z: number]
 
@@ -22,6 +25,8 @@ export interface Look {
   gloss?: number
   /** The part of the sheet that it shows. */
   picture?: Region
+  /** A picture that is the wall itself and does not hang on one. */
+  isWall?: boolean
   /** Bright on both sides, like paper and leaves. */
   thin?: boolean
   /** Hangs around this place, where it would cover the eyes of who comes near: see `SMALL`. Only of pictures that shine. */

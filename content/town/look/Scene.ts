@@ -1,6 +1,6 @@
 import type { Colour } from './colour'
 import { CINNABAR, INK, LANTERN, TIMBER } from './colour'
-import { type Look, Mesh, type Spot } from './Mesh'
+import { type Front, type Look, Mesh, type Spot } from './Mesh'
 import { PANES, type Region } from './panes'
 
 export interface Light {
@@ -18,6 +18,8 @@ const FLAME: Colour = [1, 0.5, 0.17]
 export class Scene {
   readonly mesh = new Mesh()
   readonly lights: Light[] = []
+  /** Bays of houses without a light of their own, where a lantern may hang. */
+  readonly darkWalls: Front[] = []
 
   light(at: Spot, power: number, halo?: number, colour: Colour = FLAME): void {
     this.lights.push({ at, colour, power, ...(halo !== undefined && { halo }) })
@@ -45,15 +47,16 @@ export class Scene {
       ]
     }
     const around = [x, middle, z] as const
-    // Its sign is read from two sides.
+    // Its sign is read from several sides.
+    const wide = sides > 6 ? 4 : 2
     const [left, top, width, high] = PANES.lantern[red ? 1 : 0] as Region
     for (let row = 0; row + 1 < rows.length; row++) {
       const [low, up] = [rows[row]?.[0] ?? 0, rows[row + 1]?.[0] ?? 1]
       for (let i = 0; i < sides; i++) {
         const picture = [
-          left + ((i % 4) * width) / 4,
+          left + ((i % wide) * width) / wide,
           top + (1 - up) * high,
-          width / 4,
+          width / wide,
           (up - low) * high,
         ] as const
         const look = { shines: true, material: 'panes' as const, picture, around }
@@ -115,7 +118,7 @@ export class Scene {
   }
 
   /** A beam between two places. */
-  beam(from: Spot, to: Spot, half: number, colour: Colour = TIMBER): void {
+  beam(from: Spot, to: Spot, half: number, colour: Colour = TIMBER, look?: Look): void {
     const direction = [0, 1, 2].map((i) => (to[i] as number) - (from[i] as number)) as [
       number,
       number,
@@ -147,7 +150,7 @@ export class Scene {
     const [start, end] = [ring(from), ring(to)]
     for (let i = 0; i < 4; i++) {
       const j = (i + 1) % 4
-      this.mesh.quad(start[j] as Spot, start[i] as Spot, end[i] as Spot, end[j] as Spot, colour)
+      this.mesh.quad(start[j] as Spot, start[i] as Spot, end[i] as Spot, end[j] as Spot, colour, look)
     }
   }
 }

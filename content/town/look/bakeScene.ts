@@ -35,8 +35,8 @@ const shared = (length: number) => new Float32Array(new SharedArrayBuffer(length
 
 /** Lets the moon, the sky and all lamps shine on a scene. */
 export async function bakeScene({ mesh, lights }: Scene, rays: number): Promise<Lit> {
-  // Windows shine softly from within; only lamps throw pools of light that coarse pieces would tear.
-  mesh.cutSheets(lights.filter((light) => light.halo).map((light) => light.at))
+  // Windows and paper flowers shine softly; only lamps throw pools of light that coarse pieces would tear.
+  mesh.cutSheets(lights.filter(({ halo, power }) => halo && power > 0.5).map((light) => light.at))
   console.log(`${mesh.looks.length} triangles before the mirror`)
   const corners = mesh.places.length / 3
   const world = shared(corners * 3)
@@ -58,7 +58,7 @@ export async function bakeScene({ mesh, lights }: Scene, rays: number): Promise<
   mesh.looks.forEach((look, face) => {
     const [a, b, c] = mesh.triangles.slice(face * 3, face * 3 + 3) as [number, number, number]
     // Pictures lie flat on walls: they would only darken what is right behind them.
-    const isFlat = look.material === 'water' || look.material === 'panes'
+    const isFlat = look.material === 'water' || (look.material === 'panes' && !look.isWall)
     if (!look.shines && !isFlat && look.seen !== 'far') solid.push(a, b, c)
     if (look.shines || look.material === 'water') return
     const at = (corner: number, axis: number) => world[corner * 3 + axis] as number

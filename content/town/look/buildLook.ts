@@ -7,6 +7,7 @@ import { CELL, type Flat, forEachCell, spaceOf, toWorld } from '../grid'
 import { isInGuideQuarter } from '../plan'
 import { bakeScene } from './bakeScene'
 import { buildCourtWalls, buildHalls, buildUpper } from './courts'
+import { lightDarkWalls } from './facades'
 import { writeGlb } from './glb'
 import { buildHouses } from './houses'
 import { mirrored, together } from './mirror'
@@ -34,6 +35,7 @@ export async function buildLook(floor: Floor, { quick = false }: LookOptions = {
   buildHalls(scene)
   buildUpper(scene)
   buildThings(scene)
+  lightDarkWalls(scene)
   const town = await bakeScene(scene, quick ? 10 : 48)
   const all = together(town, mirrored(town))
   const seen = seenTiles(town, floor, ORIGIN)

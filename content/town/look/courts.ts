@@ -28,8 +28,9 @@ import {
   TIMBER_PALE,
   TIMBER_RED,
 } from './colour'
-import { BAY, groundBay, plaster, streetBay, waterBay } from './facades'
-import { Front, type Spot } from './Mesh'
+import { BAY, groundBay, oldWall, plaster, streetBay, wallLantern, waterBay } from './facades'
+import { Front, type Look, type Spot } from './Mesh'
+import { PANES, type Region } from './panes'
 import { tiledRoof } from './roof'
 import type { Scene } from './Scene'
 
@@ -184,7 +185,7 @@ export function buildCourtWalls(scene: Scene): void {
       const face = front(side)
       if (wall.opening) moonGate(face, seed)
       else {
-        face.panel([-BAY, BAY], [0, HIGH], 0, plaster(seed, 0, HIGH))
+        oldWall(face, [0, HIGH], seed + sides.indexOf(side), window ? 'window' : 'bare')
         face.panel([-BAY, BAY], [0, 0.36], 0.025, shade(STONE_DARK, 0.9))
         if (window) face.pane('grille', chance(seed, 2) * 3, [-0.52, 0.52], [1.0, 1.86], 0.02)
       }
@@ -192,9 +193,7 @@ export function buildCourtWalls(scene: Scene): void {
     const grow = 0.02
     coping(scene, [wall.x0 - grow, wall.z0 - grow, wall.x1 + grow, wall.z1 + grow], GROUND_Y + HIGH)
     if (chance(seed, 5) < 0.22) {
-      const face = front(chance(seed, 6) < 0.5 ? sides[0] : sides[1])
-      scene.beam(face.at(0.9, 2.3, 0), face.at(0.9, 2.38, 0.34), 0.02)
-      scene.lantern(face.at(0.9, 2.38, 0.3), 0.15, false, 1.2)
+      wallLantern(scene, front(chance(seed, 6) < 0.5 ? sides[0] : sides[1]))
     }
   }
 }
@@ -423,24 +422,61 @@ export function buildUpper(scene: Scene): void {
       )
     }
     for (const side of [-1, 1]) {
-      for (let i = 0; i < 8; i++) {
-        const [a, b] = [i / 8, (i + 1) / 8]
-        const at = (share: number, up: number, out: number) =>
-          front.at(side * out, share * (UPPER_Y - GROUND_Y) + up, -share * length)
-        const low = (share: number) => front.at(side * 1.25, 0, -share * length)
-        const tone = mix(PLASTER, STAIN, 0.3 + 0.3 * chance(i, side))
-        const outer = [low(a), low(b), at(b, 0.5, 1.25), at(a, 0.5, 1.25)] as const
-        const inner = [at(a, 0, 1.1), at(b, 0, 1.1), at(b, 0.5, 1.1), at(a, 0.5, 1.1)] as const
-        const top = [at(a, 0.5, 1.27), at(b, 0.5, 1.27), at(b, 0.5, 1.08), at(a, 0.5, 1.08)] as const
-        for (const [face, flip, colour] of [
-          [outer, side < 0, tone],
-          [inner, side > 0, tone],
-          [top, side < 0, TILE],
-        ] as const) {
-          if (flip) mesh.quad(face[1], face[0], face[3], face[2], colour)
-          else mesh.quad(...face, colour)
-        }
+      /** A place on the wall beside the steps: its share of the way up, the height over the steps, and how far out. */
+      const at = (share: number, up: number, out: number) =>
+        front.at(side * out, share * (UPPER_Y - GROUND_Y) + up, -share * length)
+      const flat = (share: number, up: number, out: number) =>
+        at(share, up - share * (UPPER_Y - GROUND_Y), out)
+      const face = (
+        corners: readonly [Spot, Spot, Spot, Spot],
+        isOuter: boolean,
+        colour: Colour,
+        look?: Look,
+      ) => {
+        const [a, b, c, d] = corners
+        if (isOuter === side < 0) mesh.quad(b, a, d, c, colour, look)
+        else mesh.quad(a, b, c, d, colour, look)
       }
+      const whitewash = plaster(foot.x + side, 0, 3)
+      const outer = [flat(0, 0, 1.25), flat(1, 0, 1.25), at(1, 0.4, 1.25), at(0, 0.4, 1.25)] as const
+      const [a, b, c, d] = side < 0 ? [outer[1], outer[0], outer[3], outer[2]] : outer
+      mesh.sheet(a, b, c, d, 0.7, (along, up) => whitewash(along, up * (side < 0 ? 1 - along : along)))
+      // A course of stone below, tiles on top: one sees from afar that it is stairs.
+      face([flat(0, 0, 1.28), flat(1, 0, 1.28), flat(1, 0.36, 1.28), flat(0, 0.36, 1.28)], true, STONE_DARK)
+      const parts = 8
+      for (let i = 0; i < parts; i++) {
+        const [from, to] = [i / parts, (i + 1) / parts]
+        const tiles = i % 2 ? TILE : TILE_LIGHT
+        face(
+          [at(from, 0, 1.1), at(to, 0, 1.1), at(to, 0.4, 1.1), at(from, 0.4, 1.1)],
+          false,
+          mix(PLASTER, STAIN, 0.5),
+        )
+        face(
+          [at(from, 0.38, 1.33), at(to, 0.38, 1.33), at(to, 0.5, 1.33), at(from, 0.5, 1.33)],
+          true,
+          shade(tiles, 0.8),
+        )
+        face(
+          [at(from, 0.38, 1.04), at(to, 0.38, 1.04), at(to, 0.5, 1.04), at(from, 0.5, 1.04)],
+          false,
+          shade(tiles, 0.8),
+        )
+        face(
+          [at(from, 0.38, 1.25), at(to, 0.38, 1.25), at(to, 0.38, 1.33), at(from, 0.38, 1.33)],
+          true,
+          shade(TILE, 0.6),
+        )
+        face([at(from, 0.5, 1.33), at(to, 0.5, 1.33), at(to, 0.5, 1.04), at(from, 0.5, 1.04)], true, tiles)
+      }
+      const window = { material: 'panes' as const, picture: PANES.grille[side < 0 ? 1 : 2] as Region }
+      const [near, far] = [0.7, 0.7 + 0.95 / length]
+      face(
+        [flat(near, 1.15, 1.27), flat(far, 1.15, 1.27), flat(far, 1.95, 1.27), flat(near, 1.95, 1.27)],
+        true,
+        [1, 1, 1],
+        window,
+      )
     }
     const lamp = front.at(1.18, 0.5, 0)
     scene.post(lamp, 0.06, 1.5, TIMBER)

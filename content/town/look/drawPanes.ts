@@ -444,5 +444,180 @@ async function draw({
       letters(i ? '渡' : '灯', i ? '#5e120b' : '#4a2413', 66, w / 2, h * 0.51)
     })
   })
+  fill('#fff', 0, 1000, sheet.width, sheet.height - 1000)
+  /** A closed line around a place, never the same one. */
+  const blot = (x: number, y: number, wide: number, high: number) => {
+    const count = 22
+    const points = Array.from({ length: count }, (_, i) => {
+      const size = 0.55 + 0.6 * random()
+      const angle = (i / count) * 2 * Math.PI
+      return [x + Math.cos(angle) * wide * size, y + Math.sin(angle) * high * size] as const
+    })
+    c.beginPath()
+    points.forEach(([px, py], i) => {
+      const [qx, qy] = points[(i + 1) % count] as readonly [number, number]
+      if (i === 0) c.moveTo((px + qx) / 2, (py + qy) / 2)
+      const [rx, ry] = points[(i + 2) % count] as readonly [number, number]
+      c.quadraticCurveTo(qx, qy, (qx + rx) / 2, (qy + ry) / 2)
+    })
+    c.closePath()
+  }
+  /** Plaster has fallen here, and bricks are seen. */
+  const bricks = (x: number, y: number, wide: number, high: number) => {
+    blot(x, y, wide, high)
+    c.save()
+    // The plaster's edge is pale, and throws a shadow on the bricks.
+    c.strokeStyle = 'rgba(150,155,148,.55)'
+    c.lineWidth = 9
+    c.stroke()
+    c.clip()
+    fill('#565b58', x - wide * 1.3, y - high * 1.3, wide * 2.6, high * 2.6)
+    const [long, flat] = [38, 13]
+    for (let row = 0; row * flat < high * 2.6; row++) {
+      for (let k = -1; k * long < wide * 2.6; k++) {
+        const tone = 112 + Math.floor(random() * 44)
+        const left = x - wide * 1.3 + k * long + (row % 2 ? long / 2 : 0)
+        const top = y - high * 1.3 + row * flat
+        fill(`rgb(${tone},${tone + 2},${tone - 5})`, left + 1, top + 1, long - 2.5, flat - 2.5)
+        fill('rgba(255,255,255,.13)', left + 1, top + 1, long - 2.5, 2)
+      }
+    }
+    c.strokeStyle = 'rgba(20,26,26,.5)'
+    c.lineWidth = 7
+    c.translate(0, 2)
+    c.stroke()
+    c.restore()
+  }
+  const crack = (x: number, y: number, dx: number, dy: number, wide = 2.4) => {
+    c.strokeStyle = 'rgba(60,66,62,.6)'
+    for (let i = 0; i < 9; i++) {
+      const [nx, ny] = [x + dx + (random() - 0.5) * 22, y + dy + (random() - 0.5) * 12]
+      c.lineWidth = wide * (1 - i / 10)
+      c.beginPath()
+      c.moveTo(x, y)
+      c.lineTo(nx, ny)
+      c.stroke()
+      if (i === 3 && wide > 2) crack(nx, ny, -dx * 0.8 + 6, dy * 0.7, 1.5)
+      ;[x, y] = [nx, ny]
+    }
+  }
+  /** Rain has run down from the eaves, and damp has risen from the ground. */
+  const weather = (w: number, h: number) => {
+    c.filter = 'blur(2.5px)'
+    for (let i = 0; i < 15; i++) {
+      const [x, wide, long] = [24 + random() * (w - 60), 4 + random() * 17, h * (0.16 + 0.5 * random())]
+      const run = c.createLinearGradient(0, 0, 0, long)
+      run.addColorStop(0, 'rgba(96,108,102,0)')
+      run.addColorStop(0.2, `rgba(96,108,102,${0.1 + 0.16 * random()})`)
+      run.addColorStop(1, 'rgba(96,108,102,0)')
+      c.fillStyle = run
+      c.beginPath()
+      c.ellipse(x, 0, wide / 2, long, 0, 0, 7)
+      c.fill()
+    }
+    c.filter = 'none'
+    for (let i = 0; i < 26; i++) {
+      const size = 12 + random() * 26
+      const x = size + 8 + random() * (w - 2 * size - 16)
+      const y = h - random() * random() * h * 0.34
+      const damp = c.createRadialGradient(x, y, 0, x, y, size)
+      damp.addColorStop(0, `rgba(92,108,84,${0.12 + 0.14 * random()})`)
+      damp.addColorStop(1, 'rgba(92,108,84,0)')
+      c.fillStyle = damp
+      c.fillRect(x - size, y - size, 2 * size, 2 * size)
+    }
+  }
+  /** A creeper that has climbed from the ground. */
+  const creeper = (x: number, y: number, dx: number, long: number) => {
+    for (let i = 0; i < long; i++) {
+      const [nx, ny] = [x + dx + (random() - 0.5) * 9, y - 7 - random() * 4]
+      c.strokeStyle = '#4a463a'
+      c.lineWidth = 2.6 - (2 * i) / long
+      c.beginPath()
+      c.moveTo(x, y)
+      c.lineTo(nx, ny)
+      c.stroke()
+      ;[x, y] = [nx, ny]
+      for (let k = 0; k < 5; k++) {
+        const [lx, ly] = [x + (random() - 0.5) * 48, y + (random() - 0.5) * 24]
+        const size = 4.5 + random() * 5
+        const tone = random()
+        c.fillStyle = 'rgba(40,52,46,.45)'
+        c.beginPath()
+        c.ellipse(lx + 2, ly + 4, size, size * 0.8, 0, 0, 7)
+        c.fill()
+        c.fillStyle = `rgb(${52 + tone * 52},${84 + tone * 56},${66 + tone * 34})`
+        c.beginPath()
+        c.moveTo(lx, ly + size * 1.2)
+        c.quadraticCurveTo(lx - size * 1.3, ly, lx, ly - size)
+        c.quadraticCurveTo(lx + size * 1.3, ly, lx, ly + size * 1.2)
+        c.fill()
+      }
+    }
+  }
+  /** The moon throws the shadow of a bamboo on the wall. */
+  const bamboo = (h: number) => {
+    c.filter = 'blur(1.8px)'
+    for (const [foot, lean, tall] of [
+      [96, 26, 0.92],
+      [150, 44, 0.74],
+      [196, 12, 0.84],
+    ] as const) {
+      const at = (share: number) => [foot + lean * share * share, h * (1 - tall * share)] as const
+      c.strokeStyle = c.fillStyle = 'rgba(84,104,110,.42)'
+      c.lineWidth = 5
+      c.beginPath()
+      c.moveTo(foot, h)
+      for (let i = 1; i <= 8; i++) c.lineTo(...at(i / 8))
+      c.stroke()
+      for (let i = 3; i <= 9; i++) {
+        const [x, y] = at(i / 9)
+        for (let k = 0; k < 5; k++) {
+          const angle = Math.PI * (0.5 + (random() - 0.5) * 1.25)
+          const long = 26 + random() * 24
+          const [dx, dy] = [Math.cos(angle) * long, Math.sin(angle) * long]
+          c.beginPath()
+          c.moveTo(x, y)
+          c.quadraticCurveTo(x + dx * 0.5 - dy * 0.13, y + dy * 0.5 + dx * 0.13, x + dx, y + dy)
+          c.quadraticCurveTo(x + dx * 0.5 + dy * 0.13, y + dy * 0.5 - dx * 0.13, x, y)
+          c.fill()
+        }
+      }
+    }
+    c.filter = 'none'
+  }
+  const notice = (text: string, x: number, y: number, turn: number) => {
+    c.save()
+    c.translate(x, y)
+    c.rotate(turn)
+    fill('rgba(60,64,58,.4)', -24, -31, 52, 68)
+    fill('#d8c79c', -26, -34, 52, 68)
+    fill('rgba(120,90,50,.25)', -26, 20, 52, 14)
+    upright(text, '#3a2a22', 29, 0, -15, 30)
+    c.restore()
+  }
+  panes.wall.forEach((box, i) => {
+    inside(box, (w, h) => {
+      weather(w, h)
+      if (i === 0) {
+        crack(70, 30, 8, 24)
+        crack(262, 340, -7, -17, 1.9)
+      } else if (i === 1) {
+        crack(112, 250, 9, -20)
+        bricks(92, 306, 78, 60)
+      } else if (i === 2) {
+        crack(226, 262, 5, -19)
+        bricks(206, h - 8, 96, 66)
+      } else if (i === 3) bamboo(h)
+      else if (i === 4) {
+        creeper(90, h + 4, 1.6, 32)
+        creeper(128, h + 4, 4.2, 24)
+        creeper(70, h + 4, -0.6, 16)
+      } else {
+        notice('寻人', 118, 150, -0.05)
+        notice('无渡', 184, 162, 0.04)
+      }
+    })
+  })
   return canvas.toDataURL('image/webp', 0.86)
 }

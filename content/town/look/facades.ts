@@ -27,6 +27,8 @@ import type { Scene } from './Scene'
 
 type Span = readonly [from: number, to: number]
 
+const HAIR = 0.012
+
 /** A wall is built in bays of a cell's width, from -BAY to BAY. */
 export const BAY = 1.25
 
@@ -41,18 +43,38 @@ export function plaster(seed: number, low = 0, high = 3.4): (along: number, up: 
   }
 }
 
+/**
+ * What years leave on a wall: notices hang on bare ones only, and nothing grows
+ * before an upper storey.
+ */
+const MARKS = { bare: PANES.wall.slice(1), window: PANES.wall.slice(1, 5), upper: PANES.wall.slice(0, 3) }
+
+/** A bay of whitewash, most often with something that the years have left on it. */
+export function oldWall(front: Front, [low, high]: Span, seed: number, kind: keyof typeof MARKS): void {
+  const picture = chance(seed, 41) < 0.9 ? pick(MARKS[kind], seed, 42) : undefined
+  const look = picture && { material: 'panes' as const, picture, isWall: true }
+  front.panel([-BAY, BAY], [low, high], 0, plaster(seed, low, high), look)
+}
+
 /** Whitewash on a course of stone. */
-export function whiteWall(front: Front, span: Span, [low, high]: Span, seed: number, out = 0): void {
+export function whiteWall(
+  front: Front,
+  span: Span,
+  [low, high]: Span,
+  seed: number,
+  kind: keyof typeof MARKS = 'bare',
+): void {
   const foot = low + 0.42
   const ledge = 0.03
   // The stones meet around a house's corner.
   const [from, to] = [span[0] - ledge, span[1] + ledge]
-  front.panel([from, to], [low === 0 ? -0.08 : low, foot], out + ledge, (a) =>
+  front.panel([from, to], [low === 0 ? -0.08 : low, foot], ledge, (a) =>
     shade(STONE_DARK, 0.75 + 0.4 * chance(seed, a * 3)),
   )
-  const edge = (along: number, depth: number) => front.at(along, foot, out + depth)
+  const edge = (along: number, depth: number) => front.at(along, foot, depth)
   front.mesh.quad(edge(from, ledge), edge(to, ledge), edge(to, 0), edge(from, 0), STONE_DARK)
-  front.panel(span, [foot, high], out, plaster(seed, 0.42, high - low))
+  if (span[0] === -BAY && span[1] === BAY) oldWall(front, [foot, high], seed, kind)
+  else front.panel(span, [foot, high], 0, plaster(seed, 0.42, high - low))
 }
 
 /** A little roof on the wall, over a door. */
@@ -206,18 +228,44 @@ export type Bay = (typeof STREET_BAYS)[number]
 
 export const streetBay = (seed: number): Bay => pick(STREET_BAYS, seed, 5)
 
+/** A lantern on an arm. */
+export function wallLantern(scene: Scene, front: Front): void {
+  scene.beam(front.at(0.9, 2.3, 0), front.at(0.9, 2.38, 0.34), 0.02)
+  scene.lantern(front.at(0.9, 2.38, 0.3), 0.15, false, 1.2)
+}
+
+/** Every wall has a lamp before it that is no farther. */
+const DARKEST = 5.5
+
+/** Lanterns on walls that would lie in the dark. */
+export function lightDarkWalls(scene: Scene): void {
+  for (const front of scene.darkWalls) {
+    const [foot, before] = [front.at(0, 2, 0), front.at(0, 2, 1)]
+    const isLit = scene.lights.some(({ at, power, halo }) => {
+      const way = at.map((value, i) => value - (foot[i] as number))
+      const out = way.reduce(
+        (sum, value, i) => sum + value * ((before[i] as number) - (foot[i] as number)),
+        0,
+      )
+      return halo && power > 0.5 && out > 0.1 && Math.hypot(...way) < DARKEST
+    })
+    if (!isLit) wallLantern(scene, front)
+  }
+}
+
 /** The ground storey of a house, for one bay. */
 export function groundBay(scene: Scene, front: Front, kind: Bay, high: number, seed: number): void {
   const lit = chance(seed, 11) < 0.5 ? 1 : 0
   const number = chance(seed, 3) * 60
   const all: Span = [-BAY, BAY]
   if (kind === 'plain' || kind === 'window' || kind === 'grille') {
-    whiteWall(front, all, [0, high], seed)
+    whiteWall(front, all, [0, high], seed, kind === 'plain' ? 'bare' : 'window')
     if (kind === 'window') {
       front.pane('window', number, [-0.56, 0.56], [1.08, 2.2], 0.04, { lit })
       front.block([-0.66, 0.66], [1.0, 1.08], [0, 0.13], STONE, {}, 'ftblr')
       if (lit) scene.light(front.at(0, 1.5, 0.9), 0.5)
     } else if (kind === 'grille') front.pane('grille', number, [-0.48, 0.48], [1.6, 2.4], 0.03)
+    if (kind !== 'window' || !lit) scene.darkWalls.push(front)
     if (chance(seed, 12) < 0.5) clutter(scene, front, seed)
     return
   }
@@ -247,8 +295,12 @@ export function groundBay(scene: Scene, front: Front, kind: Bay, high: number, s
   }
   const red = chance(seed, 14) < 0.4
   const wood = red ? TIMBER_RED : TIMBER
-  for (const along of [-BAY, BAY - 0.13])
-    front.block([along, along + 0.13], [0, high], [-0.08, 0.06], wood, {}, 'flr')
+  // They reach a hair around the corner: there the next wall lies in the same plane.
+  for (const span of [
+    [-BAY - HAIR, -BAY + 0.13],
+    [BAY - 0.13, BAY + HAIR],
+  ] as const)
+    front.block(span, [0, high], [-0.08, 0.06], wood, {}, 'flr')
   if (kind === 'doors') {
     // Four leaves between posts.
     const wide = (2 * BAY - 0.26) / 4
@@ -287,7 +339,8 @@ export function upperBay(scene: Scene, front: Front, [low, high]: Span, seed: nu
   const lit = chance(seed, 22) < 0.42 ? 0.85 : 0
   const number = chance(seed, 23) * 60
   if (kind < 0.4) {
-    front.panel([-BAY, BAY], [low, high], 0, plaster(seed, low, high))
+    oldWall(front, [low, high], seed, 'upper')
+    front.block([-BAY, BAY], [low - 0.05, low + 0.05], [0, 0.06], TILE, {}, 'ftb')
     if (kind < 0.25) front.pane('window', number, [-0.42, 0.42], [low + 0.7, low + 1.55], 0.02, { lit })
     return
   }
@@ -318,7 +371,7 @@ export function waterBay(scene: Scene, front: Front, high: number, seed: number)
     shade(mix(STONE_DARK, MOSS, 0.4 * (1 - b)), 0.7 + 0.45 * chance(seed, a * 3, b * 5))
   front.panel([-BAY, BAY], [-1.3, -0.2], 0.12, stones, {}, 0.8)
   front.block([-BAY, BAY], [-0.2, 0], [0, 0.18], STONE, {}, 'ft')
-  front.panel([-BAY, BAY], [0, high], 0, plaster(seed, 0, high))
+  oldWall(front, [0, high], seed, 'window')
   const kind = chance(seed, 31)
   if (kind > 0.7) return
   const lit = chance(seed, 32) < 0.6 ? 1 : 0

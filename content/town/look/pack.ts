@@ -67,7 +67,9 @@ export function pack(
       colours: Uint8Array.from(colours),
       ...(name.startsWith('panes') && { sheetPlaces: Uint16Array.from(sheetPlaces) }),
       indices: Uint32Array.from(near),
-      ...(material === 'town' && { far: coarser(far, places, colours) }),
+      ...((material === 'town' || material === 'panes') && {
+        far: coarser(far, places, colours, sheetPlaces),
+      }),
     }
   })
 }

@@ -1,5 +1,5 @@
 /** Pictures that are set into walls, all on one sheet: left, top, width and height in its pixels. */
-export const SHEET = { width: 2048, height: 1024 } as const
+export const SHEET = { width: 2048, height: 1400 } as const
 
 const row = (left: number, top: number, width: number, height: number, count: number) =>
   Array.from({ length: count }, (_, i) => [left + i * (width + 4), top, width, height] as const)
@@ -26,6 +26,8 @@ export const PANES = {
   charm: row(1444, 454, 44, 130, 4),
   /** Half of a lantern's paper, white and red. */
   lantern: row(1140, 494, 136, 136, 2),
+  /** What years do to whitewash. The wall gives its own colour to what is white, which is all of their rims. */
+  wall: Array.from({ length: 6 }, (_, i) => [12 + i * 340, 1020, 324, 368] as const),
   /** Black lacquer, from the frame of a door. */
   lacquer: [[690, 456, 4, 4]],
 } satisfies Record<string, Region[]>

@@ -30,7 +30,7 @@ import {
   shade,
 } from './colour'
 import { BAY, leaves } from './facades'
-import { Front, type Spot } from './Mesh'
+import { Front, POLE, type Spot } from './Mesh'
 import type { Scene } from './Scene'
 import { lotus, willow } from './things'
 import { WATER_Y } from './water'
@@ -241,7 +241,7 @@ function washingSteps(scene: Scene, front: Front, seed: number): void {
 
 export function lampPost(scene: Scene, front: Front): void {
   const foot = front.at(0, 0.07, -0.12)
-  scene.post(foot, 0.05, 2.3, hex('#2d2a28'), 0.035)
+  scene.post(foot, 0.05, 2.3, hex('#2d2a28'), 0.035, POLE)
   const arm = front.at(0, 2.3, -0.12)
   const tip = front.at(0, 2.38, 0.3)
   scene.beam(arm, tip, 0.025)
@@ -371,7 +371,7 @@ export function buildBridges(scene: Scene): void {
       [0.97, right - 0.06],
     ] as const) {
       const [x, y, z] = place(along, across, deck(along) + 0.68)
-      scene.post([x, y, z], 0.03, 1.5, INK)
+      scene.post([x, y, z], 0.03, 1.5, INK, 0.03, POLE)
       scene.lantern([x, y + 1.5, z], 0.17, false, 2)
     }
   }

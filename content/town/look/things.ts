@@ -1,4 +1,4 @@
-import { CELL, GROUND_Y } from '../grid'
+import { CELL, COLUMNS, forEachCell, GROUND_Y, ROWS } from '../grid'
 import { BOATS, LANDMARKS, THINGS, type ThingKind } from '../plan'
 import {
   CINNABAR,
@@ -25,7 +25,7 @@ import {
   TIMBER_RED,
 } from './colour'
 import { jar, leaves } from './facades'
-import { Front, type Spot } from './Mesh'
+import { Front, POLE, type Spot } from './Mesh'
 import { tiledRoof } from './roof'
 import type { Scene } from './Scene'
 import { WATER_Y } from './water'
@@ -102,6 +102,7 @@ function trunk(
       ring(next, radius(i + 1)),
       shade(colour, 0.85 + 0.3 * chance(at[0], i)),
       false,
+      POLE,
     )
   })
 }
@@ -303,10 +304,10 @@ const BUILD: Record<ThingKind, Build> = {
   },
   cloths(scene, at, seed) {
     for (const end of [-1.9, 1.9]) {
-      scene.beam(at(end, 0, -0.3), at(end, 2.35, 0.05), 0.04, STRAW)
-      scene.beam(at(end, 0, 0.3), at(end, 2.35, -0.05), 0.04, STRAW)
+      scene.beam(at(end, 0, -0.3), at(end, 2.35, 0.05), 0.04, STRAW, POLE)
+      scene.beam(at(end, 0, 0.3), at(end, 2.35, -0.05), 0.04, STRAW, POLE)
     }
-    scene.beam(at(-2, 2.25, 0), at(2, 2.25, 0), 0.035, STRAW)
+    scene.beam(at(-2, 2.25, 0), at(2, 2.25, 0), 0.035, STRAW, POLE)
     for (let i = 0; i < 4; i++) {
       const from = -1.75 + i * 0.9
       const colour = pick([INDIGO, shade(INDIGO, 1.5), INDIGO, PAPER, hex('#7f3a4a')], seed, i)
@@ -361,7 +362,8 @@ const BUILD: Record<ThingKind, Build> = {
   stall(scene, at, seed) {
     const cloth = pick([CINNABAR, INDIGO, hex('#b98a4a')], seed)
     for (const u of [-1.15, 1.15])
-      for (const v of [-0.52, 0.52]) scene.beam(at(u, 0, v), at(u, v > 0 ? 2.15 : 2.45, v), 0.035, TIMBER)
+      for (const v of [-0.52, 0.52])
+        scene.beam(at(u, 0, v), at(u, v > 0 ? 2.15 : 2.45, v), 0.035, TIMBER, POLE)
     const table = [
       at(-1.2, 0.84, 0.58),
       at(1.2, 0.84, 0.58),
@@ -579,6 +581,42 @@ export function lotus(scene: Scene, [x, y, z]: Spot, reach: number, count: numbe
         { thin: true, material: 'leaves' },
       )
     }
+  }
+}
+
+/** A paper flower with a light in it, set on the water for somebody who is gone. */
+function riverLamp(scene: Scene, [x, y, z]: Spot, seed: number): void {
+  const petals = 6
+  for (let i = 0; i < petals; i++) {
+    const angle = (i / petals) * 2 * Math.PI + seed
+    const at = (out: number, up: number, turn = 0): Spot => [
+      x + Math.cos(angle + turn) * out,
+      y + up,
+      z - Math.sin(angle + turn) * out,
+    ]
+    const paper = mix(hex('#ff9a76'), hex('#ffd9a0'), chance(seed, i))
+    scene.mesh.quad(at(0.05, 0.02), at(0.14, 0.09, -0.5), at(0.2, 0.2), at(0.14, 0.09, 0.5), paper, {
+      shines: true,
+      material: 'leaves',
+    })
+  }
+  scene.light([x, y + 0.14, z], 0.3, 0.45)
+}
+
+/** They drift in small groups; beyond the town one sees nothing of them but their light. */
+function riverLamps(scene: Scene): void {
+  forEachCell((cell, column, row) => {
+    const isLake = column > 41
+    if (cell !== '~' || chance(column, row, 81) > (isLake ? 0.3 : 0.11)) return
+    for (let i = 0; i < 3; i++) {
+      const [x, z] = [1, 2].map((k) => chance(column, row, i, k) * 0.8 + 0.1) as [number, number]
+      if (i === 0 || chance(column, row, i, 3) < 0.6)
+        riverLamp(scene, [(column + x) * CELL, WATER_Y, (row + z) * CELL], column + row * 3.1 + i)
+    }
+  })
+  for (let i = 0; i < 60; i++) {
+    const [x, z] = [COLUMNS + 1 + 22 * chance(i, 82) ** 1.5, 13 + (ROWS + 8) * chance(i, 83)]
+    scene.light([x * CELL, WATER_Y + 0.14, z * CELL], 0.3, 0.45)
   }
 }
 
@@ -808,6 +846,7 @@ export function buildThings(scene: Scene): void {
     BUILD[kind](scene, at, i * 2.7 + 0.4)
   })
   for (const each of BOATS) boat(scene, each)
+  riverLamps(scene)
   archway(scene)
   for (const [kind, column, row, lastColumn, lastRow] of LANDMARKS) {
     const build = kind === 'stage' ? stage : pagoda

@@ -14,7 +14,7 @@ const SAME = 0.001
 
 /** Room is looked for so many times to each side, at this distance from each other. */
 const WAYS = 4
-const APART = 0.35
+const APART = 0.45
 const SIDES = [-1, 1] as const
 /** The higher, the less counts a way that a wall cuts short. */
 const STRICT = 6

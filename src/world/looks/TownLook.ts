@@ -15,6 +15,7 @@ import {
   type Scene,
   ShaderMaterial,
   Vector3,
+  Vector4,
   type WebGLProgramParametersWithUniforms,
 } from 'three'
 import { BITS, POINTS_A_STAND, standAt, TILE, TILES, tileAt } from './townTiles'
@@ -29,13 +30,12 @@ export const MOON = new Vector3(0.66, 0.3, -0.62).normalize()
 /** Where mist on the ground begins to be seen. */
 const LOW_MIST_NEAR = 5
 
-/** What is nearer to the camera grows dark. */
-const BESIDE = 1.8
 /** From here on no brush strokes are seen. */
 const STROKES_TO = 9
 
 const WATER_Y = 0.95
 const time = { value: 0 }
+const viewport = new Vector4()
 const moon = { value: MOON }
 
 /** Where a surface is, and how thick the mist drifts there, for the shaders below. */
@@ -64,8 +64,6 @@ const HAZE = /* glsl */ `
 `
 const FOG = /* glsl */ `
   #ifdef USE_FOG
-    // A wall beside the camera is a frame around the picture, not a part of it.
-    if (vFogDepth < ${BESIDE.toFixed(1)}) gl_FragColor.rgb *= 0.35 + 0.65 * smoothstep(0.2, ${BESIDE.toFixed(1)}, vFogDepth);
     // Much of the screen is nearer.
     if (vFogDepth > ${LOW_MIST_NEAR.toFixed(1)}) {
       float misty = smoothstep(fogNear, fogFar, vFogDepth);
@@ -81,6 +79,18 @@ const FOG = /* glsl */ `
 /** The file holds the roots of the light that falls on each corner: so eight bits are enough for the dark. */
 const LIGHT = /* glsl */ `
   diffuseColor.rgb *= vColor.rgb * vColor.rgb;
+`
+
+/** Near the camera one sees the brush with which all was painted. */
+const STROKES = /* glsl */ `
+  #ifdef USE_FOG
+  if (vFogDepth < ${STROKES_TO.toFixed(1)}) {
+    vec2 at = vPlace.xz + vec2(0.7, -0.7) * vPlace.y;
+    float broad = sin(at.x * 4.3 + 2.1 * sin(at.y * 2.7)) * sin(at.y * 5.1 + 1.7 * sin(at.x * 2.3));
+    float fine = sin(at.x * 17.0 + 2.3 * sin(at.y * 9.0)) * sin(at.y * 21.0 + 1.9 * sin(at.x * 11.0));
+    outgoingLight *= 1.0 + (0.07 * broad + 0.05 * fine) * (1.0 - vFogDepth / ${STROKES_TO.toFixed(1)});
+  }
+  #endif
 `
 
 type Patch = (shader: WebGLProgramParametersWithUniforms) => void
@@ -137,14 +147,7 @@ const LOOKS: Record<string, (material: MeshBasicMaterial) => void> = {
       shader.fragmentShader = shader.fragmentShader.replace(
         '#include <opaque_fragment>',
         /* glsl */ `
-        #ifdef USE_FOG
-        if (vFogDepth < ${STROKES_TO.toFixed(1)}) {
-          vec2 at = vPlace.xz + vec2(0.7, -0.7) * vPlace.y;
-          float broad = sin(at.x * 4.3 + 2.1 * sin(at.y * 2.7)) * sin(at.y * 5.1 + 1.7 * sin(at.x * 2.3));
-          float fine = sin(at.x * 17.0 + 2.3 * sin(at.y * 9.0)) * sin(at.y * 21.0 + 1.9 * sin(at.x * 11.0));
-          outgoingLight *= 1.0 + (0.07 * broad + 0.05 * fine) * (1.0 - vFogDepth / ${STROKES_TO.toFixed(1)});
-        }
-        #endif
+        ${STROKES}
         float wet = vColor.a;
         if (wet > 0.01) {
           ${NORMAL}
@@ -171,6 +174,10 @@ const LOOKS: Record<string, (material: MeshBasicMaterial) => void> = {
         float lit = vColor.a * pale;
         diffuseColor.rgb *= mix(vColor.rgb * vColor.rgb, vec3(1.15, 0.56, 0.19), lit);`,
       )
+      shader.fragmentShader = shader.fragmentShader.replace(
+        '#include <opaque_fragment>',
+        `${STROKES}\n#include <opaque_fragment>`,
+      )
     }),
 
   leaves: (material) => {
@@ -181,16 +188,17 @@ const LOOKS: Record<string, (material: MeshBasicMaterial) => void> = {
         '#include <begin_vertex>',
         /* glsl */ `#include <begin_vertex>
         vec3 grown = (modelMatrix * vec4(transformed, 1.0)).xyz;
-        float high = clamp(grown.y - 2.2, 0.0, 3.0) / length(modelMatrix[0].xyz);
+        // Trunks and poles, which the color's alpha marks, stand still.
+        float high = (1.0 - vColor.a) * clamp(grown.y - 2.2, 0.0, 3.0) / length(modelMatrix[0].xyz);
         transformed.x += sin(time * 0.9 + grown.x * 0.7 + grown.z * 0.5) * 0.018 * high;
         transformed.z += sin(time * 1.2 + grown.x * 0.4 - grown.z * 0.8) * 0.014 * high;
         ${TREMBLE}`,
       )
-      // Twigs do not cover the player's eyes: near the camera they fade.
+      // Nothing thin covers the player's eyes: near the camera it fades.
       shader.fragmentShader = shader.fragmentShader.replace(
         '#include <opaque_fragment>',
         /* glsl */ `
-        diffuseColor.a = smoothstep(1.2, 3.2, distance(cameraPosition, vPlace));
+        diffuseColor.a = smoothstep(2.0, 4.5 - 1.2 * vColor.a, distance(cameraPosition, vPlace));
         if (diffuseColor.a < 0.05) discard;
         #include <opaque_fragment>`,
       )
@@ -225,15 +233,22 @@ const LOOKS: Record<string, (material: MeshBasicMaterial) => void> = {
   },
 }
 
+/** A flame without paper around it has no greater glow. */
+const SMALL_GLOW = 0.6
+
 /** Glows around lamps, that mist makes. */
 function haloes(geometry: BufferGeometry): Points {
+  /** Height of the picture. */
+  const pixels = { value: 1 }
   const material = new ShaderMaterial({
-    uniforms: { near: { value: MIST_NEAR }, far: { value: MIST_FAR * 1.4 } },
+    uniforms: { near: { value: MIST_NEAR }, far: { value: MIST_FAR * 1.4 }, pixels },
     vertexShader: /* glsl */ `
       attribute vec4 color;
       uniform float near;
       uniform float far;
+      uniform float pixels;
       varying vec3 vGlow;
+      varying float vHeart;
       void main() {
         vec4 seen = modelViewMatrix * vec4(position, 1.0);
         float away = -seen.z;
@@ -243,16 +258,18 @@ function haloes(geometry: BufferGeometry): Points {
         vec4 before = projectionMatrix * (seen + vec4(0.0, 0.0, min(color.a * 4.0, 0.8 * away), 0.0));
         gl_Position.z = before.z / before.w * gl_Position.w;
         // The color's alpha holds the radius, in eighths of a unit.
-        gl_PointSize = min(color.a * 8.0 * projectionMatrix[1][1] * 750.0 / max(away, 0.1), 512.0);
+        vHeart = step(color.a * 8.0, ${SMALL_GLOW.toFixed(2)});
+        gl_PointSize = min(color.a * 8.0 * projectionMatrix[1][1] * pixels / max(away, 0.1), 512.0);
       }`,
     fragmentShader: /* glsl */ `
       varying vec3 vGlow;
+      varying float vHeart;
       void main() {
         float out_ = length(gl_PointCoord - 0.5) * 2.0;
         // Fades as the power 2.6 does.
         float left = max(1.0 - out_, 0.0);
-        // Around the lamp, not over it.
-        float around = 0.1 + 0.9 * smoothstep(0.12, 0.34, out_);
+        // Around a lamp, not over it.
+        float around = max(vHeart, 0.1 + 0.9 * smoothstep(0.12, 0.34, out_));
         gl_FragColor = vec4(vGlow * (left * left * (0.18 + 0.32 * left) * around), 1.0);
         #include <colorspace_fragment>
       }`,
@@ -261,6 +278,9 @@ function haloes(geometry: BufferGeometry): Points {
     depthWrite: false,
   })
   const points = new Points(geometry, material)
+  points.onBeforeRender = (renderer) => {
+    pixels.value = renderer.getCurrentViewport(viewport).w
+  }
   points.frustumCulled = false
   return points
 }
@@ -317,8 +337,8 @@ function sky(): Mesh {
 }
 
 /** From here on a tile is drawn with fewer triangles. Between both distances it stays as it is. */
-const COARSE_FROM = 20
-const FINE_TO = 18.5
+const COARSE_FROM = 15
+const FINE_TO = 13.5
 /** A gate reaches so far to each side. */
 const GATE_REACH = 1.5
 /** A render layer that no camera draws. Rays still hit what is on it. */
