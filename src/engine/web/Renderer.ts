@@ -60,6 +60,11 @@ export class Renderer implements ViewTools {
     canvas.addEventListener('webglcontextrestored', () => this.redraw())
   }
 
+  /** The device has taken the graphics memory away: nothing is seen until it gives it back. */
+  get isLost(): boolean {
+    return this.scenes.getContext().isContextLost()
+  }
+
   /** Sizes in device pixels; `textHeight` is the height for which texts are written. */
   resize(width: number, height: number, textHeight: number): void {
     const { canvas, scenes, pictures, screen, runtime } = this

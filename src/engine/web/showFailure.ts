@@ -1,13 +1,15 @@
-/** For what goes wrong before the game can draw a screen of its own. */
-export function showFailure(element: HTMLElement, error: unknown): void {
+/** For what goes wrong when the game cannot draw a screen of its own. */
+export function showFailure(element: HTMLElement, what: string, why: string): void {
   const box = document.createElement('div')
   box.style.cssText =
     'position: absolute; inset: 0; display: grid; place-content: center; justify-items: center; gap: 24px;' +
     'color: #efe6d2; font: 24px sans-serif; text-align: center'
+  // The game would take the finger for its own.
+  box.addEventListener('pointerdown', (event) => event.stopPropagation())
   const text = document.createElement('div')
-  text.textContent = '游戏没能启动'
+  text.textContent = what
   const reason = document.createElement('div')
-  reason.textContent = error instanceof Error ? error.message : String(error)
+  reason.textContent = why
   reason.style.cssText = 'font-size: 16px; opacity: 0.7'
   const button = document.createElement('button')
   button.textContent = '再试一次'

@@ -1,5 +1,6 @@
 import type { SizeTable } from '../display/SizeTable'
 import { STAGE_HEIGHT } from '../display/Stage'
+import { TICKS_A_SECOND } from '../GameTimer'
 import { Runtime } from '../Runtime'
 import type { PrefabTable } from '../scene/PrefabTable'
 import { FrameLoop } from './FrameLoop'
@@ -17,6 +18,9 @@ const TAPS = ['pointerup', 'touchend', 'click', 'keydown']
 /** How often wall timers are looked at while the page is hidden. */
 const HIDDEN_POLL_MS = 1000
 
+/** Some devices never give lost graphics memory back: after so many ticks without a picture the player hears of it. */
+const MOST_DARK_TICKS = 5 * TICKS_A_SECOND
+
 /**
  * Starts the engine in a page: it ticks, draws into `element` and hears the player from now on.
  * `?pixels=2` in the page's address fixes the device pixels a page pixel, instead of adapting them;
@@ -26,7 +30,7 @@ export async function startWeb(element: HTMLElement): Promise<Runtime> {
   try {
     return await start(element)
   } catch (error) {
-    showFailure(element, error)
+    showFailure(element, '游戏没能启动', error instanceof Error ? error.message : String(error))
     throw error
   }
 }
@@ -60,9 +64,14 @@ async function start(element: HTMLElement): Promise<Runtime> {
   new ResizeObserver(fitWindow).observe(element)
   host.coarseChanged = fitWindow
 
+  let dark = 0
   const loop = new FrameLoop(
     () => {
       runtime.wall.poll()
+      // Nobody loses a match that he does not see.
+      dark = renderer.isLost ? dark + 1 : 0
+      if (dark === MOST_DARK_TICKS) showFailure(element, '画面丢失了', '进度都已保存，重新载入就能接着玩')
+      if (dark > 0) return
       if (stat) stat.tick(() => runtime.step())
       else runtime.step()
     },

@@ -44,10 +44,12 @@ class GroundLight {
   }
   private town: Object3D | null = null
   private picture: WebGLRenderTarget | null = null
+  private isTaken = false
 
   /** From now on this town is walked through. */
   enter(town: Object3D): void {
     this.town = town
+    this.isTaken = false
   }
 
   /** From now on roles are seen in no town, but in this light, more of which comes from `side`. */
@@ -61,14 +63,9 @@ class GroundLight {
   /** Takes the picture when there is a new town. Called while something is drawn. */
   update(renderer: WebGLRenderer): void {
     const { town } = this
-    if (!town) return
-    this.town = null
-    this.picture ??= new WebGLRenderTarget(SIZE, SIZE, {
-      type: canDrawHalfFloats(renderer) ? HalfFloatType : UnsignedByteType,
-      magFilter: LinearFilter,
-      minFilter: LinearMipmapLinearFilter,
-      generateMipmaps: true,
-    })
+    if (!town || this.isTaken) return
+    this.isTaken = true
+    this.picture ??= this.makePicture(renderer)
     const { min, max } = new Box3().setFromObject(town)
     const [width, depth] = [max.x - min.x, max.z - min.z]
     const camera = new OrthographicCamera(-width / 2, width / 2, depth / 2, -depth / 2, 0, DEEP)
@@ -89,6 +86,19 @@ class GroundLight {
     this.uniforms.area.value.set(min.x, min.z, 1 / width, 1 / depth)
     this.uniforms.air.value.copy(SKY)
     this.uniforms.airSide.value.copy(SKY_SIDE)
+  }
+
+  private makePicture(renderer: WebGLRenderer): WebGLRenderTarget {
+    // It was drawn, not loaded: nobody else brings it back.
+    renderer.domElement.addEventListener('webglcontextrestored', () => {
+      this.isTaken = false
+    })
+    return new WebGLRenderTarget(SIZE, SIZE, {
+      type: canDrawHalfFloats(renderer) ? HalfFloatType : UnsignedByteType,
+      magFilter: LinearFilter,
+      minFilter: LinearMipmapLinearFilter,
+      generateMipmaps: true,
+    })
   }
 }
 
