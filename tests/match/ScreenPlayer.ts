@@ -1,4 +1,4 @@
-import { MathUtils, Vector3 } from 'three'
+import { MathUtils, type Object3D, Vector3 } from 'three'
 import { Chance } from '../../src/engine/Chance'
 import type { DisplayNode } from '../../src/engine/display/DisplayNode'
 import type { Point } from '../../src/engine/display/PlacedNode'
@@ -87,7 +87,8 @@ const SCARY = 4
 const TERRIBLE = 14
 const FEAR_MS = 3000
 /** He remembers where he saw his spirit last. After a while he calls it back. */
-const PATIENCE_MS = 2500
+const GUESS_MS = 3500
+const PATIENCE_MS = 5000
 const RETURN_MS = 12_000
 /** From one tap to the next when he taps left and right as fast as he can, and from one to the next on a side. */
 const STRUGGLE_TICKS = 7
@@ -104,6 +105,7 @@ const TRACE = 2.5
 /** Degrees, and how often. */
 const GLANCE = 100
 const GLANCES = 0.15
+const SEARCHING = 0.6
 const BEHIND = 1.2
 const ROAM_MS = 6000
 /** The way to a place is looked for so often. */
@@ -130,7 +132,7 @@ export class ScreenPlayer {
   private nextLook = 0
   private readonly hands = new Map<DisplayNode, { since: number; from: number; to: number }>()
   private fear: { from: Vector3; until: number } | null = null
-  private lead: { place: Vector3; goesTo: Vector3 | null; at: number } | null = null
+  private lead: { node: Object3D; place: Vector3; goesTo: Vector3 | null; at: number } | null = null
   private street: { begin: Vector3; end: Vector3; until: number } | null = null
   /** His own. */
   private figure: Thing | null = null
@@ -239,7 +241,8 @@ export class ScreenPlayer {
     const isSeen = eyes.things.some(({ name }) => SPIRIT.test(name))
     if (eyes.named(SPIRIT_FOLLOWS).length > 0) {
       if (isSeen) choose(LEAD)
-    } else if (this.lead && this.now - this.lead.at > PATIENCE_MS) choose(FOLLOW)
+    } else if (this.lead && !isSeen && !this.lead.goesTo && this.now - this.lead.at > PATIENCE_MS)
+      choose(FOLLOW)
     else if (ready && eyes.named(SPIRIT_CHOSEN).length > 0) thumbs.tap(ready.middle)
   }
 
@@ -270,7 +273,8 @@ export class ScreenPlayer {
       this.isInView = true
       // Toes point along -z.
       if (FOOTSTEP.test(name)) return place.clone().sub(facing)
-      if (this.isEnemy(thing) || SPIRIT.test(name)) this.remember(thing)
+      if (this.isEnemy(thing) || SPIRIT.test(name))
+        this.lead = { node: thing.node, place, goesTo: place, at: this.now }
       return this.isWraith && this.isEnemy(thing) ? place.clone().addScaledVector(facing, -BEHIND) : place
     }
     return null
@@ -303,22 +307,18 @@ export class ScreenPlayer {
     return this.fear && now < this.fear.until ? this.roam(self, this.fear.from) : null
   }
 
-  /** Whom he follows may be round the next corner soon. */
-  private remember({ place }: Thing): void {
-    const way = place.clone().sub(this.lead?.place ?? place)
-    const room = way.length() > 0 ? Math.max(0, this.eyes.room(place, way, STEP) - 1) : 0
-    this.lead = { place, goesTo: way.setLength(room).add(place), at: this.now }
-  }
-
-  /** To where he saw last whom he followed. His own spirit he calls back there; a human must have gone on. */
+  /** To whom he followed: for a moment he guesses right which way that one has gone. His own spirit he calls back. */
   private goAfterLost(self: Vector3): Vector3 | null {
     const { lead } = this
-    if (lead?.goesTo && lead.goesTo.distanceTo(self) < ARRIVED) {
-      lead.goesTo = null
+    if (!lead) return null
+    const lost = this.now - lead.at
+    if (lost < GUESS_MS) lead.goesTo = lead.node.position.clone()
+    else if (lead.goesTo && lead.goesTo.distanceTo(self) < ARRIVED) {
       this.street = { begin: lead.place, end: self, until: 0 }
+      lead.goesTo = null
     }
-    if (lead && !lead.goesTo && !this.isGhost && this.now - lead.at < RETURN_MS) return self
-    return lead?.goesTo ?? null
+    if (!lead.goesTo && !this.isGhost && lost < RETURN_MS) return self
+    return lead.goesTo
   }
 
   /** Signs show where humans are whom he does not see. An arrow means that he hears one, a faint head that it is near. */
@@ -389,7 +389,9 @@ export class ScreenPlayer {
     const [knob] = this.eyes.named(KNOB)
     this.course = { pad, knob, goal, miss: (this.chance.next() * 2 - 1) * MISS }
     // He looks where he goes, and now and then around.
-    const glance = isLed || this.chance.next() > GLANCES ? 0 : this.chance.next() < 0.5 ? GLANCE : -GLANCE
+    const isSearching = !isLed && this.lead !== null && this.now - this.lead.at < GUESS_MS
+    const glances = isSearching ? SEARCHING : isLed ? 0 : GLANCES
+    const glance = this.chance.next() < glances ? (this.chance.next() < 0.5 ? GLANCE : -GLANCE) : 0
     this.turnView(this.keepCourse() - 180 + glance)
   }
 

@@ -120,6 +120,17 @@ test.each([true, false])(
   },
 )
 
+test('who is out ends the match while the others follow their spirits', async () => {
+  const match = await playMatch()
+  await match.wait(3000)
+  match.player.attrSystem.setHp(0)
+  match.player.stateSystem.isPuppet = true
+  await match.until(() => match.canTap('btn_ok'), 10_000)
+  await match.tap('btn_ok')
+  await match.until(() => match.isOver)
+  expect(await match.result()).toEqual({ winner: 'ghosts', ending: 'nobodyLeft' })
+})
+
 test('in his first match, who knows only what the screen shows frees souls and always has something to do', async () => {
   const match = await playMatch({ seed: 4, profile: newcomer('hider') })
   const player = new ScreenPlayer(match.engine)

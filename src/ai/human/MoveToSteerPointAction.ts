@@ -1,4 +1,4 @@
-import type { Object3D, Vector3 } from 'three'
+import type { Vector3 } from 'three'
 import { KeyMgr } from '../../match/keys/KeyMgr'
 import type { BTGuard } from '../framework/BTNode'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
@@ -21,7 +21,9 @@ export class MoveToSteerPointAction extends WalkAction {
   }
 
   protected override findTarget(out: Vector3): boolean {
-    const spirit = KeyMgr.instance.getModel(this.entity._index) as Object3D
+    const spirit = KeyMgr.instance.getModel(this.entity._index)
+    // The spirits go first when a match ends.
+    if (!spirit) return false
     out.copy(spirit.position)
     return out.distanceTo(this.entity.sp.position) >= AHEAD
   }
