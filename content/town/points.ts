@@ -243,12 +243,7 @@ const PATROL_LEG = 25
 
 /** A net of places that a patrol wanders over: each leads on to the nearest beyond a leg on every side. */
 function patrol(floor: Floor, distance: number): PathPoint[] {
-  const open = spots(floor, 1.25, GROUND_Y).filter(
-    ({ clearance, planX, planZ }) =>
-      clearance > 0.7 &&
-      spaceOf(cellAt(...cellOf(planX, planZ))) === 'street' &&
-      areaAt(...cellOf(planX, planZ), false),
-  )
+  const open = spots(floor, 1.25, GROUND_Y).filter(({ clearance }) => clearance > 0.7)
   const points = scattered(open, distance)
   const net = points.map((point) => {
     const sides = new Map<number, number>()
