@@ -238,29 +238,38 @@ interface PathPoint {
   nextPoint: number[]
 }
 
-/** So far a patrol goes at least before it chooses again: it is to get about in the whole town. */
-const PATROL_LEG = 25
+/** So many points a patrol may pass over at a time: it is not to come round like a clock. */
+const PATROL_STRIDES = [1, 2, 3]
 
-/** A net of places that a patrol wanders over: each leads on to the nearest beyond a leg on every side. */
+/** A round through every street, court and house, either way about: a walk that could turn back keeps to one corner. */
 function patrol(floor: Floor, distance: number): PathPoint[] {
   const open = spots(floor, 1.25, GROUND_Y).filter(({ clearance }) => clearance > 0.7)
-  const points = scattered(open, distance)
-  const net = points.map((point) => {
-    const sides = new Map<number, number>()
-    const others = points.map((other, i) => ({ other, number: i + 1, way: apart(point, other) }))
-    for (const { other, number, way } of others.sort((a, b) => a.way - b.way)) {
-      const turn = Math.atan2(other.planZ - point.planZ, other.planX - point.planX)
-      const side = Math.round((turn / Math.PI) * 2 + 4) % 4
-      if (way > PATROL_LEG && !sides.has(side)) sides.set(side, number)
+  const round = shortRound(scattered(open, distance))
+  return [round, round.toReversed()].flatMap((points, way) =>
+    points.map((point, i) => ({
+      position: triple(point),
+      nextPoint: PATROL_STRIDES.map((stride) => way * points.length + ((i + stride) % points.length) + 1),
+    })),
+  )
+}
+
+/** The points in an order in which a walk through all of them is short: parts of it are turned while that helps. */
+function shortRound(points: Spot[]): Spot[] {
+  let round = points
+  for (let isBetter = true; isBetter; ) {
+    isBetter = false
+    for (let from = 1; from < round.length - 1; from++) {
+      for (let to = from + 1; to < round.length; to++) {
+        const [before, first, last] = [round[from - 1], round[from], round[to]] as [Spot, Spot, Spot]
+        const after = round[(to + 1) % round.length] as Spot
+        if (apart(before, last) + apart(first, after) > apart(before, first) + apart(last, after) - 0.001)
+          continue
+        round = [...round.slice(0, from), ...round.slice(from, to + 1).reverse(), ...round.slice(to + 1)]
+        isBetter = true
+      }
     }
-    return { position: triple(point), nextPoint: [...sides.values()] }
-  })
-  // Nowhere is one safe from it: to a corner that none leads to, those lead to which it leads to.
-  const reached = new Set(net.flatMap(({ nextPoint }) => nextPoint))
-  for (const [i, { nextPoint }] of net.entries()) {
-    if (!reached.has(i + 1)) for (const next of nextPoint) net[next - 1]?.nextPoint.push(i + 1)
   }
-  return net
+  return round
 }
 
 const bornAt = (floor: Floor, places: [column: number, row: number][]): Placement[] =>

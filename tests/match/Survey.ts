@@ -58,22 +58,24 @@ export class Survey {
     })
   }
 
-  /** Something that is there now lies between two points that are near each other; a door is none for who passes it. */
+  /**
+   * Something that is there now lies between two points that are near each other; a door is none for who passes it.
+   * Who brushes the tip of a corner goes in and out again, and is not blocked.
+   */
   isBlocked(from: Vector3, to: Vector3, passesDoors = false): boolean {
     const length = from.distanceTo(to)
     if (length === 0) return false
     const ray = new Ray(from, to.clone().sub(from).divideScalar(length))
     const hit = new Vector3()
-    const tiles = new Set([tileOf(from.x, from.z), tileOf(to.x, to.z)])
-    return [...tiles].some((tile) =>
-      (this.walls.get(tile) ?? []).some(
-        ({ a, b, c, node, isDoor }) =>
-          !(isDoor && passesDoors) &&
-          ray.intersectTriangle(a, b, c, false, hit) !== null &&
-          hit.distanceTo(from) <= length &&
-          isActive(node),
-      ),
+    const near = new Set([from, to].flatMap(({ x, z }) => this.walls.get(tileOf(x, z)) ?? []))
+    const crossed = [...near].filter(
+      ({ a, b, c, node, isDoor }) =>
+        !(isDoor && passesDoors) &&
+        ray.intersectTriangle(a, b, c, false, hit) !== null &&
+        hit.distanceTo(from) <= length &&
+        isActive(node),
     )
+    return crossed.length % 2 === 1
   }
 }
 
