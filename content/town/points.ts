@@ -381,7 +381,7 @@ export function scenesInfo(level: Level, boxes: ReturnType<typeof boxInfo>): Rec
         [27, 25],
         [17, 12],
       ]),
-      PathPoint: patrol(floor, 8.5),
+      PathPoint: patrol(floor, 11),
     },
     '1_PatrolPointSmall': {
       BornPoint: bornAt(floor, [
