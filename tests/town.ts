@@ -7,7 +7,7 @@ import { smallGhostTree } from '../src/ai/trees/smallGhostTree'
 import { type ElementType, EntityType, GhostStage, type PatternType } from '../src/core/names/MatchEnums'
 import { PlayerData } from '../src/data/player/PlayerData'
 import { CfgMgr } from '../src/data/tables/CfgMgr'
-import type { GateInfo, PathPoint, PatrolInfo, Placement } from '../src/data/tables/maps'
+import type { GateInfo, PatrolInfo, Placement } from '../src/data/tables/maps'
 import { engine } from '../src/engine/engine'
 import type { MState } from '../src/entity/memory/MState'
 import { revealSoul } from '../src/entity/memory/revealSoul'
@@ -25,6 +25,22 @@ import { RoleMatch, startRules } from './roles'
 /** Skins of the boss's three forms, the first of which small ghosts wear too. */
 const FORMS = [500101, 200201, 300201] as const
 
+/** Open places all over the town, on its ground: x and z. */
+export const PLACES: readonly (readonly [number, number])[] = `
+  -203.559 42.952  -114.909 -44.655  -103.801 53.934  -190.483 -36.427  -140.478 10.054  -159.736 48.94
+  -101.928 11.366  -172.191 -5.51  -134.198 -20.276  -100.448 -18.213  -182.088 22.245  -121.855 32.376
+  -159.165 -28.349  -136.75 51.322  -156.397 26.874  -135.016 -41.333  -187.956 -17.483  -103.375 34.875
+  -185.844 48.585  -154.503 0.104  -173.826 -36.193  -167.212 9.742  -148.547 -17.696  -129.239 19.226
+  -172.299 -19.839  -172.605 44.855  -124.085 -33.575  -183.979 35.396  -125.946 44.462  -113.22 12.192
+  -189.759 14.005  -112.189 47.432  -180.823 -26.118  -110.044 -20.694  -128.601 -48.855  -141.872 0.538
+  -190.75 25.835  -113.867 -35.339  -132.854 -31.823  -137.747 18.974  -107.122 27.379  -131.586 11.442
+  -124.103 -41.626  -104.133 19.103  -156.683 42.033  -159.726 33.539  -179.411 -17.955  -109.625 38.625
+  -172.244 -26.93  -174.304 51.73  -196.999 40.5
+`
+  .trim()
+  .split(/\s{2,}/)
+  .map((place) => place.split(' ').map(Number) as [number, number])
+
 /** The real town, with ghosts that act and humans who do what the test makes them do. */
 export class Town extends RoleMatch {
   static async open(pattern?: PatternType): Promise<Town> {
@@ -41,10 +57,10 @@ export class Town extends RoleMatch {
 
   readonly doors = CfgMgr.instance.getSceneInfoCfgByKey<Record<string, GateInfo>>('1_GatePoint')
 
-  /** One of the town's points, which lie all over it. */
+  /** One of its open places. */
   place(index: number): Placement {
-    const { position } = this.patrol.PathPoint[index] as PathPoint
-    return { position, rotation: [0, 0, 0, 1] }
+    const [x, z] = PLACES[index] as readonly [number, number]
+    return { position: [x, 2, z], rotation: [0, 0, 0, 1] }
   }
 
   async humanAt(place: Vector3): Promise<RoleEntity> {

@@ -238,19 +238,17 @@ interface PathPoint {
   nextPoint: number[]
 }
 
-/** So many points a patrol may pass over at a time: it is not to come round like a clock. */
-const PATROL_STRIDES = [1, 2, 3]
+/** A patrol goes on to one of the next points of its round, or across to a later part of it: nobody can foretell it. */
+const nextOnRound = (length: number) => [1, 2, 3, Math.floor(length / 3)]
 
-/** A round through every street, court and house, either way about: a walk that could turn back keeps to one corner. */
+/** A round through every street, court and house. A walk that could turn back at once would keep to one corner. */
 function patrol(floor: Floor, distance: number): PathPoint[] {
   const open = spots(floor, 1.25, GROUND_Y).filter(({ clearance }) => clearance > 0.7)
   const round = shortRound(scattered(open, distance))
-  return [round, round.toReversed()].flatMap((points, way) =>
-    points.map((point, i) => ({
-      position: triple(point),
-      nextPoint: PATROL_STRIDES.map((stride) => way * points.length + ((i + stride) % points.length) + 1),
-    })),
-  )
+  return round.map((point, i) => ({
+    position: triple(point),
+    nextPoint: nextOnRound(round.length).map((stride) => ((i + stride) % round.length) + 1),
+  }))
 }
 
 /** The points in an order in which a walk through all of them is short: parts of it are turned while that helps. */

@@ -6,17 +6,16 @@ import { type NodeRuntime, run } from '../../src/engine/node/startNode'
 import { SelectState } from '../../src/entity/things/MapObjectState'
 import { GameMgr } from '../../src/match/GameMgr'
 import { makeDoors } from '../../src/match/setup/doors'
-import { Town } from '../town'
+import { PLACES, Town } from '../town'
 import { measure } from './measure'
 
 // Bots with their whole trees look for souls all over the town, and open doors on their way.
 for (const count of [4, 16]) {
   const town = await Town.open()
   const { treasureMStates, playerCampEntitys } = GameMgr.instance
-  const points = town.patrol.PathPoint.length
   makeDoors()
   await town.humanAt(new Vector3(...town.place(0).position))
-  for (let i = 0; i < points; i += 2) town.soul(new Vector3(...town.place(i).position))
+  for (let i = 0; i < PLACES.length; i += 2) town.soul(new Vector3(...town.place(i).position))
   for (let i = 0; i < count; i++) await town.actor(new Vector3(...town.place(i).position))
   for (const { memorySystem } of playerCampEntitys) {
     memorySystem.selfTreasureMState = treasureMStates.map((record) => record.clone())
@@ -24,7 +23,7 @@ for (const count of [4, 16]) {
   let next = 1
   EventMgr.instance.on('LoneSoulReappear', town, (index) => {
     const record = treasureMStates[index] as (typeof treasureMStates)[number]
-    next = (next + 7) % points
+    next = (next + 7) % PLACES.length
     record.entity.moveTo(town.place(next), '')
     record.state = SelectState.CanSelect
     for (const { memorySystem } of playerCampEntitys) memorySystem.selfTreasureMState[index] = record.clone()

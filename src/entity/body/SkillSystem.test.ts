@@ -5,6 +5,7 @@ import { BTDataName } from '../../core/names/BTDataName'
 import { BuffId, SkillId } from '../../core/names/Ids'
 import { AttrName, EntityType } from '../../core/names/MatchEnums'
 import { PlayerData } from '../../data/player/PlayerData'
+import type { MonsterCfg } from '../../data/tables/roles'
 import { run } from '../../engine/node/startNode'
 import type { RoleEntity } from '../role/RoleEntity'
 import { makeBuffs } from './Buff'
@@ -166,7 +167,8 @@ test('a slide is aimed ahead of who walks, and not at all when it cannot reach',
   expect(aim()).toEqual([0, 0, 2])
   boss.stateSystem.isMove = true
   const { attackForwardTime, operantTime } = skill.skillCfg
-  const lead = (4.9 * (attackForwardTime + operantTime)) / 1000
+  const { runSpeed } = boss.roleData.cfg as MonsterCfg
+  const lead = (runSpeed * (attackForwardTime + operantTime)) / 1000
   const [x, , z] = aim() as number[]
   expect([x, z]).toEqual([expect.closeTo(0), expect.closeTo(2 + lead)])
   boss.sp.position.set(0, 0, 9)

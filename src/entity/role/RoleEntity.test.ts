@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { RoleMatch, startRules } from '../../../tests/roles'
 import { AttrName } from '../../core/names/MatchEnums'
-import type { RoleCfg } from '../../data/tables/roles'
+import type { MonsterCfg, RoleCfg } from '../../data/tables/roles'
 import { engine } from '../../engine/engine'
 import { run } from '../../engine/node/startNode'
 import type { RoleEntity } from './RoleEntity'
@@ -12,6 +12,7 @@ test('speed by what a role does', async () => {
   const human = await match.human([0, 0])
   const ghost = await match.ghost([5, 0])
   const { walkSpeed, walkAddSpeed, sneakSpeed, exploreSpeed, crawlSpeed } = human.roleData.cfg as RoleCfg
+  const { runSpeed } = ghost.roleData.cfg as MonsterCfg
   const long = 1000
 
   const cases: [string, RoleEntity, state: object, frames: number, override: number, speed: number][] = [
@@ -21,7 +22,7 @@ test('speed by what a role does', async () => {
     ['as fast as it is told', human, {}, 0, 9, 9],
     ['but not while it sneaks', human, { isSneak: true }, long, 9, sneakSpeed],
     ['explores', human, { isExploring: true }, long, 0, exploreSpeed],
-    ['a ghost runs', ghost, {}, long, 0, 4.9],
+    ['a ghost runs', ghost, {}, long, 0, runSpeed],
     ['or is driven', ghost, { isbeBuffCon: true }, long, 0, 2],
     ['or is held in place', ghost, { isPinned: true }, long, 0, 0],
   ]
@@ -36,13 +37,13 @@ test('speed by what a role does', async () => {
   ghost.attrSystem.layChange(boost, { speed: 1.5, attack: 2 })
   ghost.attrSystem.layChange(burst, { moreSpeed: 2 })
   ghost.attrSystem.layChange(burst, { moreSpeed: 1 })
-  expect(-60 * ghost.getSpeed_new(long)).toBeCloseTo((4.9 + 1) * 1.5)
+  expect(-60 * ghost.getSpeed_new(long)).toBeCloseTo((runSpeed + 1) * 1.5)
   ghost.attrSystem.layChange(freeze, { speed: 0 })
   ghost.attrSystem.endChange(boost)
   expect([ghost.getSpeed(), ghost.attrSystem.getData(AttrName.attackPoint)]).toEqual([0, 150])
   ghost.attrSystem.endChange(freeze)
   ghost.attrSystem.endChange(burst)
-  expect(ghost.getSpeed(), 'whichever ends first, the speed of the record is left').toBe(4.9)
+  expect(ghost.getSpeed(), 'whichever ends first, the speed of the record is left').toBe(runSpeed)
 
   human.attrSystem.setData(AttrName.healthPoint, 0)
   expect(-60 * human.getSpeed_new(long)).toBeCloseTo(crawlSpeed)
