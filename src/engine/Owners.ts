@@ -10,6 +10,7 @@ export interface Holding {
 
 interface Scope {
   parent: Owner | null
+  /** Those below it that hold something, themselves or below them: who is done is not kept alive. */
   children: Set<Owner>
   holdings: Set<Holding>
 }
@@ -30,24 +31,25 @@ export class Owners {
     }
     this.release(child)
     this.scopeOf(child).parent = parent
-    this.scopeOf(parent).children.add(child)
+    if (this.isBusy(child)) this.link(child)
   }
 
-  /** Takes `child` out of the tree, so that its former parent no longer keeps it alive. */
+  /** Takes `child` out of the tree. */
   release(child: Owner): void {
     const scope = this.scopes.get(child)
     if (!scope?.parent) return
-    this.scopes.get(scope.parent)?.children.delete(child)
+    this.unlink(child, scope.parent)
     scope.parent = null
   }
 
   hold(owner: Owner, holding: Holding): void {
     this.scopeOf(owner).holdings.add(holding)
+    this.link(owner)
   }
 
   /** For what is over by itself. */
   drop(owner: Owner, holding: Holding): void {
-    this.scopes.get(owner)?.holdings.delete(holding)
+    if (this.scopes.get(owner)?.holdings.delete(holding)) this.leaveIfIdle(owner)
   }
 
   /** Calls `end` once when the owner is cleared; the answer takes that back. */
@@ -67,6 +69,7 @@ export class Owners {
     for (const child of [...scope.children]) {
       if (scope.children.has(child)) this.clear(child)
     }
+    this.leaveIfIdle(owner)
   }
 
   /** How many things the owner and everything below it still hold. */
@@ -76,6 +79,30 @@ export class Owners {
     let sum = scope.holdings.size
     for (const child of scope.children) sum += this.count(child)
     return sum
+  }
+
+  private isBusy(owner: Owner): boolean {
+    const scope = this.scopes.get(owner)
+    return scope !== undefined && scope.holdings.size + scope.children.size > 0
+  }
+
+  /** All above learn that there is something to clear. */
+  private link(owner: Owner): void {
+    const parent = this.scopes.get(owner)?.parent
+    if (!parent) return
+    const { children } = this.scopeOf(parent)
+    if (children.has(owner)) return
+    children.add(owner)
+    this.link(parent)
+  }
+
+  private unlink(owner: Owner, parent: Owner): void {
+    if (this.scopes.get(parent)?.children.delete(owner)) this.leaveIfIdle(parent)
+  }
+
+  private leaveIfIdle(owner: Owner): void {
+    const parent = this.scopes.get(owner)?.parent
+    if (parent && !this.isBusy(owner)) this.unlink(owner, parent)
   }
 
   private scopeOf(owner: Owner): Scope {
