@@ -49,10 +49,9 @@ export function plaster(seed: number, low = 0, high = 3.4): (along: number, up: 
  */
 const MARKS = { bare: PANES.wall.slice(1), window: PANES.wall.slice(1, 5), upper: PANES.wall.slice(0, 3) }
 
-/** A bay of whitewash, most often with something that the years have left on it. */
+/** A bay of whitewash with something that the years have left on it. */
 export function oldWall(front: Front, [low, high]: Span, seed: number, kind: keyof typeof MARKS): void {
-  const picture = chance(seed, 41) < 0.9 ? pick(MARKS[kind], seed, 42) : undefined
-  const look = picture && { material: 'panes' as const, picture, isWall: true }
+  const look = { material: 'panes' as const, picture: pick(MARKS[kind], seed, 42), isWall: true }
   front.panel([-BAY, BAY], [low, high], 0, plaster(seed, low, high), look)
 }
 

@@ -19,6 +19,12 @@ const SIDES = [-1, 1] as const
 /** The higher, the less counts a way that a wall cuts short. */
 const STRICT = 6
 
+/** Farther aside, the role would leave the middle of the picture. */
+const MOST_ASIDE = 1
+
+/** Behind a wall it goes aside so many times as fast. */
+const HURRY = 2.5
+
 /** Share by which a speed comes nearer to what it should be, in each tick. */
 const EASE = 0.25
 
@@ -38,9 +44,10 @@ class Glide {
     this.speed = 0
   }
 
-  follow(to: number): void {
+  follow(to: number, hurry = 1): void {
     const { share, fastest } = this
-    this.speed += (MathUtils.clamp((to - this.at) * share, -fastest, fastest) - this.speed) * EASE
+    const step = MathUtils.clamp((to - this.at) * share, -fastest, fastest)
+    this.speed += (step * hurry - this.speed) * EASE
     this.at += this.speed
   }
 }
@@ -48,6 +55,7 @@ class Glide {
 const place = new Vector3()
 const low = new Vector3()
 const right = new Vector3()
+const rooms = new Float64Array(2 * WAYS + 1)
 
 /**
  * Holds the camera behind a head, as far out as walls allow, and in the middle of the room that is there: who runs
@@ -63,7 +71,7 @@ export class CameraArm {
   /** From 0 at the head to 1, no faster than a role runs up to a wall. */
   private readonly length = new Glide(0.25, 0.025)
   /** To the right, in units. */
-  private readonly aside = new Glide(0.06, 0.025)
+  private readonly aside = new Glide(0.08, 0.03)
   /** How far one could see in the last tick, and from where to where. */
   private seen = 1
   private readonly lastHead = new Vector3()
@@ -84,7 +92,7 @@ export class CameraArm {
     this.seen = freeShare(lastHead.copy(head), lastTip.copy(tip))
 
     right.set(tip.z - head.z, 0, head.x - tip.x).normalize()
-    const middle = middleOfRoom(head, tip, this.seen)
+    const middle = middleOfRoom(head, tip)
     const free = freeShare(head, beside(tip, middle))
     const wanted = Math.max(free, Math.min(1, NEAREST / head.distanceTo(tip)))
     if (hasJumped) {
@@ -92,7 +100,7 @@ export class CameraArm {
       aside.jump(middle)
     } else {
       length.follow(wanted)
-      aside.follow(middle)
+      aside.follow(middle, this.isBehindWall ? HURRY : 1)
     }
 
     this.end.copy(beside(tip, aside.at))
@@ -107,22 +115,25 @@ export class CameraArm {
 const beside = (tip: Vector3, aside: number): Vector3 => place.copy(tip).addScaledVector(right, aside)
 
 /**
- * How far to the right of `tip`, to which one sees so far, there is as much room on one side as on the other. What
- * lies behind a post is no room.
+ * How far to the right of `tip` there is as much room on one side as on the other. It is looked for from where
+ * one sees the head, as near to `tip` as possible: what lies behind a post or a corner is no room.
  */
-function middleOfRoom(head: Vector3, tip: Vector3, seen: number): number {
-  let all = seen ** STRICT
-  let sum = 0
+function middleOfRoom(head: Vector3, tip: Vector3): number {
+  for (let way = 0; way <= 2 * WAYS; way++) rooms[way] = freeShare(head, beside(tip, (way - WAYS) * APART))
+  let start = WAYS
+  for (let away = 1; away * APART < MOST_ASIDE && rooms[start] !== 1; away++)
+    start = rooms[WAYS - away] === 1 ? WAYS - away : rooms[WAYS + away] === 1 ? WAYS + away : WAYS
+  let all = (rooms[start] as number) ** STRICT
+  let sum = all * (start - WAYS)
   for (const side of SIDES) {
-    let room = seen
-    for (let way = 1; way <= WAYS; way++) {
-      const aside = side * way * APART
-      room = Math.min(room, freeShare(head, beside(tip, aside)))
+    let room = rooms[start] as number
+    for (let way = start + side; way >= 0 && way <= 2 * WAYS; way += side) {
+      room = Math.min(room, rooms[way] as number)
       all += room ** STRICT
-      sum += room ** STRICT * aside
+      sum += room ** STRICT * (way - WAYS)
     }
   }
-  return sum / all
+  return MathUtils.clamp((sum / all) * APART, -MOST_ASIDE, MOST_ASIDE)
 }
 
 /** Share of the way from one point to another before the first wall. */
