@@ -1,10 +1,6 @@
 import { EventMgr } from '../../core/EventMgr'
-import { GlobalSetting } from '../../core/GlobalSetting'
 import { EventName } from '../../core/names/EventName'
 import { SkillId } from '../../core/names/Ids'
-import { UIMgr } from '../../core/screen/UIMgr'
-import { ViewTable } from '../../core/screen/ViewTable'
-import { platform } from '../../data/channel/platform'
 import type { SkillCfg } from '../../data/tables/combat'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
@@ -16,6 +12,8 @@ const REACH_UP = 1.3
 /** From the end of the clip until the ghost is free, when it struck nobody. */
 const AFTER_CLIP_MS = 100
 const AFTER_MISS_MS = 200
+/** What `GameTipView` says after a player's first hit. */
+const AFTER_HIT = 1
 
 /** A ghost strikes every human in front of it, and gloats when it has hit. */
 export class BossAttackSkill extends LungeSkill {
@@ -52,18 +50,12 @@ export class BossAttackSkill extends LungeSkill {
   }
 
   private hit(human: RoleEntity): void {
-    if (!this.hasHit) this.explain()
+    if (!this.hasHit && this.isMainRole) GameMgr.instance.showGameTip(AFTER_HIT)
     this.hasHit = true
     this.strike(human)
     human.memorySystem.onBeAttacked(this.entity)
     earnEvilKarma(this.entity, Number(this.effectOf(1).effectValue1))
     EventMgr.instance.event(EventName.BossAttackHit, human)
-  }
-
-  private explain(): void {
-    const { canShowInsert } = GameMgr.instance
-    if (!this.isMainRole || !platform.isQuire || !GlobalSetting.getSwitch('yxcp') || !canShowInsert) return
-    UIMgr.openUI(ViewTable.GameTipView, { tipId: 1 })
   }
 
   private recoil({ attackbackTime, complementaryAction, latterSound, latterSoundDelayTime }: SkillCfg): void {

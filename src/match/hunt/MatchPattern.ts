@@ -18,6 +18,7 @@ import { GamePattern } from '../GamePattern'
 import { KeyMgr } from '../keys/KeyMgr'
 import type { SettlementRecord } from '../SettlementRecord'
 import { drawBornPoints } from '../setup/bornPoints'
+import { Cheats } from '../setup/Cheats'
 import { CutScenes, type Interrupted } from '../setup/CutScenes'
 import { clearStage, leaveMatch } from '../setup/closing'
 import { makeDoors } from '../setup/doors'
@@ -57,8 +58,16 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
 
   /** The way into the match, which hands HUD, controls and checks to the player. */
   protected abstract playOpening(): void
-  abstract holdControls(): void
   abstract returnControls(): void
+
+  holdControls(): void {
+    const { gameViewMgr: hud } = this.gameMgr
+    this.stopCheckObj()
+    this.removeRockerControl()
+    this.removeCameraControl()
+    hud.showRocker(false)
+    hud.showBtnBox(false)
+  }
 
   // ---- Beginning
 
@@ -98,7 +107,8 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     makeWorldSystems()
     this.layOutMap()
     this.initEntitys()
-    const { bossMonsterEntitys, gameViewMgr, playerCampEntitys } = this.gameMgr
+    const { bossMonsterEntitys, gameViewMgr, playerCampEntitys, roleEntity } = this.gameMgr
+    if (roleEntity?.isMainRole) Cheats.allow(roleEntity, () => this.endings.begin('sealed'))
     gameViewMgr.initHeadIcons(playerCampEntitys, this.type)
     const [boss] = bossMonsterEntitys
     if (!boss) throw new Error('A match has a boss')

@@ -4,7 +4,6 @@ import { EventName } from '../../core/names/EventName'
 import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
-import { PlayerBehaviorMsg } from '../../entity/body/PlayerBehaviorMsg'
 import { MachineState } from '../../entity/things/MapObjectState'
 import type { GameViewMgr } from '../../ui/hud/GameViewMgr'
 import { GameMgr } from '../GameMgr'
@@ -53,9 +52,7 @@ export class PlayerSpirit extends KeySpirit {
     else if (pedestal?.entity.state === MachineState.StandBy) {
       this.picked = pedestal
       this.isSteering = true
-      const { showSwitch, content, showTime } = CfgMgr.instance.getAnnunciationCfgByID(TO_PEDESTAL)
-      const element = elementChn[pedestal.entity.elementType]
-      if (showSwitch) this.hud.setTipsLimitTime(true, content.replace('()', element), showTime)
+      GameMgr.instance.announce(TO_PEDESTAL, elementChn[pedestal.entity.elementType])
       this.hud.view.GuideModeBox.setGray()
     }
   }
@@ -103,24 +100,13 @@ export class PlayerSpirit extends KeySpirit {
     }
     if (isNew && (!isFirst || isFirstHints.Lirmita)) this.hud.SetFirstHintsVisible(SOUL_HINT, isFirst)
     this.showTip(isFirst ? FIRST_SOUL : NEXT_SOUL)
-    if (isFirst) this.writeIntoFeed()
+    if (isFirst) GameMgr.instance.announce(FIRST_SOUL_IN_FEED)
   }
 
   private showTip(id: number): void {
-    const { showSwitch, content, showTime } = CfgMgr.instance.getAnnunciationCfgByID(id)
     const { now } = engine.timer
-    if (!showSwitch || now - this.lastTip < showTime) return
+    if (now - this.lastTip < CfgMgr.instance.getAnnunciationCfgByID(id).showTime) return
     this.lastTip = now
-    this.hud.setTipsLimitTime(true, content, showTime)
-  }
-
-  private writeIntoFeed(): void {
-    const { showSwitch, publicScreenPrefix, content } =
-      CfgMgr.instance.getAnnunciationCfgByID(FIRST_SOUL_IN_FEED)
-    if (!showSwitch) return
-    const message = PlayerBehaviorMsg.create()
-    message.desc = `${publicScreenPrefix}:${content}`
-    EventMgr.instance.event(EventName.UpdatePlayerBehaviorMsg, message)
-    GameMgr.instance.globalMsg.push(message)
+    GameMgr.instance.announce(id)
   }
 }

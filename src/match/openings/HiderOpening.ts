@@ -23,6 +23,7 @@ import { placeBoss, playEntrance, playOpening } from './entrance'
 const HIDING_MUSIC = 2
 /** The picture comes out of the player's eyes. */
 const FLIGHT_MS = 4500
+/** Row of the table `annunciation`. */
 const SPIRITS_RELEASED = 1030
 const LOOK_FOR_HINT = 1
 const INSTANT_BOSS_MS = 3000
@@ -80,8 +81,7 @@ export class HiderOpening {
     engine.timer.once(1500, match, () => SoundMgr.instance.playSoundByName('seSteer'))
     await wait(4000)
     this.releaseSpirits()
-    const { showSwitch, content, showTime } = CfgMgr.instance.getAnnunciationCfgByID(SPIRITS_RELEASED)
-    if (showSwitch) this.gameMgr.gameViewMgr.setTipsLimitTime(true, content, showTime)
+    this.gameMgr.announce(SPIRITS_RELEASED)
     await wait(500)
   }
 

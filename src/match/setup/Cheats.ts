@@ -22,9 +22,12 @@ const LIFT = 0.2
 
 const way = new Vector3()
 
-/** For those who make the game: with the switch `Debug`, by keys, and by the buttons of the debug panel. */
+/** For those who make the game: the debug panel, and with the switch `Debug` what its buttons and some keys do. */
 export class Cheats {
   static allow(player: RoleEntity, seal: () => void): void {
+    const { gameViewMgr: hud } = GameMgr.instance
+    hud.showTotalDebugBtn(GlobalSetting.debug_btn_game)
+    hud.setTatolDebugBtnClick(() => hud.showTatolDebugBtnChild())
     if (!GlobalSetting.Debug) return
     const cheats = new Cheats(player, seal)
     cheats.bindPanel()

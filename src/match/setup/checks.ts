@@ -1,5 +1,9 @@
-import type { Vector3 } from 'three'
+import { Vector3, Vector4 } from 'three'
+import { Util3D } from '../../core/space/Util3D'
+import { engine } from '../../engine/engine'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
+import type { BaseCanConTrolDoorEntity } from '../../entity/things/BaseCanConTrolDoorEntity'
+import { GameMgr } from '../GameMgr'
 
 /** What the player can do with things around his role: each kind has its button. */
 export interface Check<Thing> {
@@ -16,6 +20,10 @@ export interface Check<Thing> {
   show(thing: Thing | null): void
 }
 
+/** From these differences of height on, they lie on another storey. */
+export const PEDESTAL_STOREY = 3
+export const DOOR_STOREY = 2
+
 /** The first thing that fits. */
 export function findNear<Thing>(check: Check<Thing>, { sp: { position } }: RoleEntity): Thing | null {
   if (check.isRuledOut?.()) return null
@@ -26,4 +34,19 @@ export function findNear<Thing>(check: Check<Thing>, { sp: { position } }: RoleE
     if (check.isFree(thing)) return thing
   }
   return null
+}
+
+/** A door's buttons hang so high over it, and no farther than this from the screen's middle. */
+const DOOR_HEIGHT = 1.5
+const ASIDE = 367
+
+const place = new Vector3()
+const point = new Vector4()
+
+/** Where a door's buttons hang on the screen; null when he does not see the door before him. */
+export function placeOverDoor({ sp }: BaseCanConTrolDoorEntity): Vector4 | null {
+  if (!sp) return null
+  place.copy(sp.position).setY(sp.position.y + DOOR_HEIGHT)
+  const { x, w } = Util3D.pointToScreen(place, GameMgr.instance.mapMgr.camera, point)
+  return w > 0 && Math.abs(x - engine.stage.width / 2) <= ASIDE ? point : null
 }

@@ -1,5 +1,4 @@
 import { EventMgr } from '../../../core/EventMgr'
-import { GlobalSetting } from '../../../core/GlobalSetting'
 import { PatternType } from '../../../core/names/MatchEnums'
 import { PortraitDir } from '../../../core/names/ResDir'
 import { SoundMgr } from '../../../core/SoundMgr'
@@ -9,7 +8,6 @@ import { PlayerData } from '../../../data/player/PlayerData'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
 import { engine } from '../../../engine/engine'
 import type { RoleEntity } from '../../../entity/role/RoleEntity'
-import { Cheats } from '../../setup/Cheats'
 import type { HuntRules } from '../HuntRules'
 import { MatchPattern } from '../MatchPattern'
 import { makeCatcherRoster } from '../roster'
@@ -66,7 +64,6 @@ export class CatcherPattern extends MatchPattern {
     hints.tellGoal()
     this.watch = [near, new Exposure(boss), hints, new OwnBody(boss)]
     new GhostButtons(boss, near, hints).bind()
-    Cheats.allow(boss, () => this.endings.begin('sealed'))
   }
 
   private mark(boss: RoleEntity): void {
@@ -93,21 +90,10 @@ export class CatcherPattern extends MatchPattern {
       hud.setBossHeadIcon(PortraitDir + roleData.skinCfg.headIconGameing)
     }
     this.gameMgr.announce(BEGINNING)
-    hud.showTotalDebugBtn(GlobalSetting.debug_btn_game)
-    hud.setTatolDebugBtnClick(() => hud.showTatolDebugBtnChild())
     mapMgr.curMap.playCatcherOpening(this)
   }
 
   // ---- The player's controls
-
-  override holdControls(): void {
-    const { gameViewMgr: hud } = this.gameMgr
-    this.stopCheckObj()
-    this.removeRockerControl()
-    this.removeCameraControl()
-    hud.showRocker(false)
-    hud.showBtnBox(false)
-  }
 
   override returnControls(): void {
     const { gameViewMgr: hud } = this.gameMgr

@@ -1,8 +1,7 @@
-import { Vector3, Vector4 } from 'three'
+import { Vector3 } from 'three'
 import { CollisionGroup } from '../../../core/names/CollisionGroup'
 import { GhostStage } from '../../../core/names/MatchEnums'
 import { RangeDetect } from '../../../core/space/RangeDetect'
-import { Util3D } from '../../../core/space/Util3D'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
 import { engine } from '../../../engine/engine'
 import { forward } from '../../../engine/scene/transform'
@@ -14,18 +13,12 @@ import { DoorState, MachineState, TreasureBoxState } from '../../../entity/thing
 import type { TreasureBoxView } from '../../../entity/things/TreasureBoxView'
 import { RayCastMgr } from '../../../ground/RayCastMgr'
 import { GameMgr } from '../../GameMgr'
-import { type Check, findNear } from '../../setup/checks'
+import { type Check, DOOR_STOREY, findNear, PEDESTAL_STOREY, placeOverDoor } from '../../setup/checks'
 
 /** A soul is in reach from here; squared. */
 const SOUL = 1.5
 /** A pedestal is from a little farther than for humans; squared. */
 const PEDESTAL = 2
-const PEDESTAL_STOREY = 3
-const DOOR_STOREY = 2
-
-/** A door's button hangs so high over it, and no farther than this from the screen's middle. */
-const DOOR_HEIGHT = 1.5
-const ASIDE = 367
 
 /** A wall is felt from its chest. */
 const CHEST = 0.7
@@ -35,8 +28,7 @@ const LOOK = 10
 /** A human is marked so long after he was seen freeing a soul. */
 const MARKED_MS = 10_000
 
-const place = new Vector3()
-const point = new Vector4()
+const facing = new Vector3()
 
 /** What is around the player's ghost, and which buttons that gives him in its present form. */
 export class GhostSurroundings {
@@ -114,8 +106,10 @@ export class GhostSurroundings {
     isFree: ({ entity }) => entity.state === DoorState.close,
     isRuledOut: () => this.isIn(GhostStage.Wraith) || this.isOrdered('TargetcanConDoor'),
     show: (record) => {
-      this.tempCanConDoor = record && this.placeDoorButton(record.entity) ? record : null
-      this.hud.showBrokeDoorBtn(this.tempCanConDoor !== null)
+      const place = record && placeOverDoor(record.entity)
+      if (place) this.hud.setBrokeDoorBtnPos(place.x, place.y)
+      this.tempCanConDoor = place && record
+      this.hud.showBrokeDoorBtn(place !== null)
     },
   }
 
@@ -167,15 +161,6 @@ export class GhostSurroundings {
     return Boolean(this.boss.bttree.database.getDataByName(slot))
   }
 
-  private placeDoorButton({ sp }: BaseCanConTrolDoorEntity): boolean {
-    if (!sp) return false
-    place.copy(sp.position).setY(sp.position.y + DOOR_HEIGHT)
-    const { w, x, y } = Util3D.pointToScreen(place, GameMgr.instance.mapMgr.camera, point)
-    if (w <= 0 || Math.abs(x - engine.stage.width / 2) > ASIDE) return false
-    this.hud.setBrokeDoorBtnPos(x, y)
-    return true
-  }
-
   private isBeforeWall(): boolean {
     if (!this.isIn(GhostStage.Wraith)) return false
     const { ray } = RayCastMgr.instance
@@ -219,7 +204,7 @@ export class GhostSurroundings {
     const [radius, angle] = CfgMgr.instance.getGlobalCfg().skillBackstabPreviewArea.value
     for (const { attackEffect, sp, stateSystem } of GameMgr.instance.playerCampEntitys) {
       if (!attackEffect) continue
-      const facing = forward(sp, place).negate()
+      forward(sp, facing).negate()
       attackEffect.visible =
         this.isIn(GhostStage.Wraith) &&
         stateSystem.canBeAttack() &&

@@ -1,5 +1,4 @@
 import { EventMgr } from '../../../core/EventMgr'
-import { GlobalSetting } from '../../../core/GlobalSetting'
 import { AttrName, PatternType } from '../../../core/names/MatchEnums'
 import { SoundMgr } from '../../../core/SoundMgr'
 import { PlayerData } from '../../../data/player/PlayerData'
@@ -9,7 +8,6 @@ import { HudAlertSystem } from '../../../entity/crowd/HudAlertSystem'
 import { WorldSystemMgr } from '../../../entity/crowd/WorldSystemMgr'
 import { setTarget } from '../../../entity/memory/claims'
 import type { RoleEntity } from '../../../entity/role/RoleEntity'
-import { Cheats } from '../../setup/Cheats'
 import { HandButtons } from '../../setup/HandButtons'
 import type { HuntRules } from '../HuntRules'
 import { MatchPattern } from '../MatchPattern'
@@ -79,20 +77,16 @@ export class HiderPattern extends MatchPattern {
     const alert = new HudAlertSystem()
     Object.assign(alert, { gameViewMgr, roleEntity: player, monsterCampEntitys, playerCampEntitys })
     WorldSystemMgr.instance.addSystem(alert)
-
-    Cheats.allow(player, () => this.endings.begin('sealed'))
   }
 
   protected override playOpening(): void {
-    const { gameViewMgr, mapMgr, roleEntity } = this.gameMgr
+    const { mapMgr, roleEntity } = this.gameMgr
     const { cameraScript, curMap } = mapMgr
     const [yaw = 0, pitch = 0] = curMap.sceneCfg.roleInitCameraRtParam
     if (roleEntity) cameraScript.followRole(roleEntity.sp)
     cameraScript.setCameraAngles(yaw, pitch)
     PlayerData.instance.initFirstHints(!PlayerData.instance.isplayHideFirst, false)
     for (const id of BEGINNING) this.gameMgr.announce(id)
-    gameViewMgr.showTotalDebugBtn(GlobalSetting.debug_btn_game)
-    gameViewMgr.setTatolDebugBtnClick(() => gameViewMgr.showTatolDebugBtnChild())
     curMap.playHiderOpening(this)
   }
 
@@ -100,10 +94,7 @@ export class HiderPattern extends MatchPattern {
 
   override holdControls(): void {
     const { gameViewMgr: hud } = this.gameMgr
-    this.stopCheckObj()
-    this.removeRockerControl()
-    this.removeCameraControl()
-    hud.showRocker(false)
+    super.holdControls()
     this.showBoxes(false)
     hud.showSoulTip(false, this.type)
     hud.showGuideModeBox(false)

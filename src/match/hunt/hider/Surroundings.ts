@@ -1,6 +1,4 @@
-import { Vector3, Vector4 } from 'three'
 import { GhostStage } from '../../../core/names/MatchEnums'
-import { Util3D } from '../../../core/space/Util3D'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
 import type { RoleCfg } from '../../../data/tables/roles'
 import { engine } from '../../../engine/engine'
@@ -12,17 +10,11 @@ import { DoorState, MachineState, SelectState, TreasureBoxState } from '../../..
 import type { PropEntity } from '../../../entity/things/PropEntity'
 import type { TreasureBoxView } from '../../../entity/things/TreasureBoxView'
 import { GameMgr } from '../../GameMgr'
-import { type Check, findNear } from '../../setup/checks'
+import { type Check, DOOR_STOREY, findNear, PEDESTAL_STOREY, placeOverDoor } from '../../setup/checks'
 import type { Reach } from '../../setup/HandButtons'
 
 /** From here a soul is sent home, and an ally is helped up. */
 const ARM = 1.5
-const PEDESTAL_STOREY = 3
-const DOOR_STOREY = 2
-
-/** A door's buttons hang so high over it, and no farther than this from the screen's middle. */
-const DOOR_HEIGHT = 1.5
-const ASIDE = 367
 
 /** Row of the table `annunciation`, which is said again after a while at the earliest. */
 const GHOST_NEAR = 1004
@@ -30,9 +22,6 @@ const SAID_AGAIN_MS = 10_000
 
 /** The portal counts as reached from a little farther than its radius; squared. */
 const AT_PORTAL = 0.5
-
-const place = new Vector3()
-const point = new Vector4()
 
 /** What is around the player's human, and which buttons that gives him. */
 export class Surroundings implements Reach {
@@ -98,7 +87,9 @@ export class Surroundings implements Reach {
     isFree: ({ entity }) => entity.state !== DoorState.destroy,
     isRuledOut: () => !this.canAct || this.hasButton || this.isOrdered('TargetcanConDoor'),
     show: (record) => {
-      const isSeen = record !== null && this.placeDoorButton(record.entity)
+      const place = record && placeOverDoor(record.entity)
+      if (place) this.hud.setOpenDoorBtnPos(place.x, place.y)
+      const isSeen = place !== null
       const isClosed = record?.entity.state === DoorState.close
       this.tempCanConDoor = isSeen && isClosed ? record : null
       this.tempCanConDoor1 = isSeen && !isClosed ? record : null
@@ -146,16 +137,6 @@ export class Surroundings implements Reach {
 
   private isOrdered(slot: 'TreatTarget' | 'TargetTreasure' | 'TargetMahine' | 'TargetcanConDoor'): boolean {
     return Boolean(this.player.bttree.database.getDataByName(slot))
-  }
-
-  private placeDoorButton({ sp }: BaseCanConTrolDoorEntity): boolean {
-    if (!sp) return false
-    const { camera } = GameMgr.instance.mapMgr
-    place.copy(sp.position).setY(sp.position.y + DOOR_HEIGHT)
-    const { x, y, w } = Util3D.pointToScreen(place, camera, point)
-    if (w <= 0 || Math.abs(x - engine.stage.width / 2) > ASIDE) return false
-    this.hud.setOpenDoorBtnPos(x, y)
-    return true
   }
 
   /** A ghost is near, or takes somebody who is. */
