@@ -21,7 +21,7 @@ export default defineConfig({
         test: {
           name: 'browser',
           include: ['tests/**/*.browser.test.ts'],
-          globalSetup: './tests/serveGame.ts',
+          globalSetup: './tests/browserSetup.ts',
           testTimeout: 60_000,
           hookTimeout: 60_000,
           // A picture drawn in software wants the processor for itself.

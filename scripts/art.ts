@@ -4,7 +4,7 @@
 import { spawn } from 'node:child_process'
 import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
-import { makeSounds, makeUi, UI_STEPS } from './artUi'
+import { makeSounds, makeUi, UI_STEPS } from './pythonArt'
 
 const MODELS = 'public/res/3d'
 const TABLE = 'content/prefabs/models.json'

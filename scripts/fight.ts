@@ -3,6 +3,7 @@
 import { parseArgs } from 'node:util'
 import { TICK_MS } from '../src/engine/GameTimer'
 import { run } from '../src/engine/node/startNode'
+import { spreadOf } from '../tests/bench/measure'
 import { Fight } from '../tests/fight/Fight'
 import { openMap } from '../tests/maps'
 import { startRules } from '../tests/roles'
@@ -30,7 +31,6 @@ for (let seed = first; seed < first + Number(values.fights); seed++) {
     fight.update()
   }
   if (fight.log.mute.length > 0) console.warn(`Nobody saw or heard ${fight.log.mute.join(', ')}`)
-  times.sort((a, b) => a - b)
-  const at = (share: number) => Number((times[Math.floor(times.length * share)] ?? 0).toPrecision(3))
-  console.log(JSON.stringify({ seed, ...fight.end(), tickMsMedian: at(0.5), tickMsP99: at(0.99) }))
+  const { median, p99 } = spreadOf(times)
+  console.log(JSON.stringify({ seed, ...fight.end(), tickMsMedian: median, tickMsP99: p99 }))
 }

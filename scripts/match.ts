@@ -8,10 +8,12 @@ import { Chance } from '../src/engine/Chance'
 import { engine } from '../src/engine/engine'
 import { TICK_MS } from '../src/engine/GameTimer'
 import { run } from '../src/engine/node/startNode'
+import { spreadOf } from '../tests/bench/measure'
 import { MatchWatch } from '../tests/match/MatchWatch'
 import { type Match, MODES, type Mode, newcomer, playMatch } from '../tests/match/playMatch'
 import { ScreenPlayer } from '../tests/match/ScreenPlayer'
 import { StrayingPlayer } from '../tests/match/StrayingPlayer'
+import { makeContent } from './content/makeContent'
 
 const { values } = parseArgs({
   options: {
@@ -37,6 +39,7 @@ const onError = (error: unknown) => {
   console.error(error)
 }
 
+await makeContent()
 let match: Match | undefined
 const inRow = Number(values.first ?? 1)
 for (let i = 0; i < Number(values.matches) * inRow; i++) {
@@ -62,8 +65,7 @@ for (let i = 0; i < Number(values.matches) * inRow; i++) {
   const result = match.isOver ? await match.result() : { winner: null, ending: null }
   if (!match.isOver) process.exitCode = 1
   const total = times.reduce((sum, ms) => sum + ms, 0)
-  times.sort((a, b) => a - b)
-  const at = (share: number) => Number((times[Math.floor(times.length * share)] ?? 0).toPrecision(3))
+  const { median, p99 } = spreadOf(times)
   console.log(
     JSON.stringify({
       mode,
@@ -76,8 +78,8 @@ for (let i = 0; i < Number(values.matches) * inRow; i++) {
       roles,
       deeds,
       errors,
-      tickMsMedian: at(0.5),
-      tickMsP99: at(0.99),
+      tickMsMedian: median,
+      tickMsP99: p99,
       timesRealTime: Math.round((times.length * TICK_MS) / total),
     }),
   )

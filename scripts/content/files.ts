@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
@@ -28,10 +28,6 @@ export function writeText(path: string, text: string): void {
   if (existsSync(target) && readFileSync(target, 'utf8') === text) return
   mkdirSync(dirname(target), { recursive: true })
   writeFileSync(target, text)
-}
-
-export function removeFile(path: string): void {
-  rmSync(projectPath(path), { force: true })
 }
 
 /** Calls `use` with what the file says; a damaged file becomes a line in `faults`. */

@@ -29,7 +29,6 @@ export class Map101 extends BaseMap {
   /** The boss shows itself here before the match begins. */
   bossAppearEffect!: Object3D
   bossAppearCamera!: PerspectiveCamera
-  /** They fly out when a match begins. */
 
   constructor(private readonly openings: Openings) {
     super()

@@ -7,6 +7,14 @@ interface Options {
   between?: () => unknown
 }
 
+/** Of times in ms: the median, and what one in a hundred exceeds. */
+export function spreadOf(times: readonly number[]): { median: number; p99: number } {
+  const sorted = [...times].sort((a, b) => a - b)
+  const at = (share: number) =>
+    Number((sorted[Math.floor(sorted.length * share)] ?? Number.NaN).toPrecision(3))
+  return { median: at(0.5), p99: at(0.99) }
+}
+
 /** Measures how long `call` takes and prints the figure as one line of JSON. */
 export async function measure(name: string, call: () => unknown, options: Options = {}): Promise<void> {
   const { rounds = 2000, calls = 1, between } = options
@@ -19,7 +27,5 @@ export async function measure(name: string, call: () => unknown, options: Option
     if (round >= 0) times.push(time)
     if (between) await between()
   }
-  times.sort((a, b) => a - b)
-  const at = (share: number) => Number((times[Math.floor(times.length * share)] ?? Number.NaN).toPrecision(3))
-  console.log(JSON.stringify({ name, median: at(0.5), p99: at(0.99), unit: 'ms' }))
+  console.log(JSON.stringify({ name, ...spreadOf(times), unit: 'ms' }))
 }

@@ -203,6 +203,7 @@ const situations: Record<string, Row> = {
       hud.setMagicInstrumentSkillBtnClick(tap)
       hud.setBoxClick(tap)
       hud.setPropGridNum(3)
+      hud.setMagicInstrumentSkillGridNum(3)
       hud.updateSkillBoxs(INSTRUMENTS.flatMap((id) => SkillData.build(id, self) ?? []))
       hud.updatePropBox([jewel(3), null, jewel(5)])
       hud.showMagicInstrumentSkillBox(true)

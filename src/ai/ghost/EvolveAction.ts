@@ -14,7 +14,6 @@ import { GameMgr } from '../../match/GameMgr'
 import { BTAction } from '../framework/BTAction'
 import { BTStatus } from '../framework/BTEnums'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
-import { DebugKeys } from './DebugKeys'
 import { payKarma, showKarma } from './payKarma'
 import { playClip } from './playClip'
 
@@ -50,11 +49,9 @@ const isAlive = ({ attrSystem }: RoleEntity) => attrSystem.getData(AttrName.heal
 /** The boss takes its next form, or has begun to. A bot does so as soon as it can pay, the player's on order. */
 export class CanEvolveCondition extends BTEntityPrecondition {
   private hasHeard = false
-  private readonly keys = new DebugKeys()
 
   override check(): boolean {
     const { entity } = this
-    this.keys.update(entity)
     if (entity.isEvolve) return true
     if (!isAlive(entity) || !nextSkinOf(entity)) return false
     if (!entity.isMainRole && entity.gameInfo.soakUpNum >= priceOf(entity)) {

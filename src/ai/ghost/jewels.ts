@@ -128,7 +128,6 @@ export class RemoveJewelAction extends MainRoleAction {
     this.entity.stateSystem.isremoval = begins
     EventMgr.instance.event(begins ? EventName.RemoveRockControl : EventName.AddRockControl)
     gameViewMgr.showBtnBox(!begins)
-    propBoxPro.showAni(begins)
     if (begins) {
       propBoxPro.setTipType(REMOVES)
       propBoxPro.playProAni_new(REMOVE_MS)

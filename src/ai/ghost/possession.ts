@@ -99,6 +99,5 @@ export class PossessRoleAction extends MainRoleAction {
       propBoxPro.setTipType(POSSESSES)
       propBoxPro.playProAni_new(POSSESS_MS)
     } else propBoxPro.clearAni()
-    propBoxPro.showAni(begins)
   }
 }

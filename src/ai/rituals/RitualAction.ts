@@ -69,10 +69,7 @@ export abstract class RitualAction<Slot extends WorkSlot> extends MainRoleAction
     setTarget(this.entity, this.slot, null as Slots[Slot])
     if (!thing) return
     this.end(thing)
-    if (!this.isMainRole) return
-    const { propBoxPro } = GameMgr.instance.gameViewMgr.view
-    propBoxPro.clearAni()
-    propBoxPro.showAni(false)
+    if (this.isMainRole) GameMgr.instance.gameViewMgr.view.propBoxPro.clearAni()
   }
 
   /** A step of the work, so many ms after its beginning. */
@@ -89,7 +86,6 @@ export abstract class RitualAction<Slot extends WorkSlot> extends MainRoleAction
   protected showProgress(tip: number, ms: number): void {
     if (!this.isMainRole) return
     const { propBoxPro } = GameMgr.instance.gameViewMgr.view
-    propBoxPro.showAni(true)
     propBoxPro.setTipType(tip)
     propBoxPro.playProAni_new(ms)
   }

@@ -87,16 +87,13 @@ export class ReleaseSkill6001 extends ReleaseSkill {
     victim.bttree.database.setData(BTDataName.RoleSoulSucked, this.entity)
     gameViewMgr.showAttkBtn(false)
     gameViewMgr.showBiteBackBtn(false)
-    propBoxPro.showAni(true)
     propBoxPro.setTipType(DRAINS)
     propBoxPro.playProAni_new(drainTime(victim, this.skill.buffCfgs[0] as Buff))
   }
 
   private hideProgress(): void {
     const { gameViewMgr } = GameMgr.instance
-    const { propBoxPro } = gameViewMgr.view
-    propBoxPro.clearAni()
-    propBoxPro.showAni(false)
+    gameViewMgr.view.propBoxPro.clearAni()
     gameViewMgr.showAttkBtn(true)
     gameViewMgr.showBiteBackBtn(true)
     EventMgr.instance.event(EventName.AddRockControl)

@@ -1,4 +1,5 @@
 import { Vector3 } from 'three'
+import { showKarma } from '../../ai/ghost/payKarma'
 import { GlobalSetting } from '../../core/GlobalSetting'
 import { EntityType } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'
@@ -14,6 +15,8 @@ import { KeyMgr } from '../keys/KeyMgr'
 const AGAIN_MS = 500
 const FAST = 3
 const HURT = -10
+const BOSS_HURT = -100
+const EVIL_KARMA = 50
 const HEALED = 1000
 
 /** While W is held, these keys carry the role through everything: along its way, up and down. */
@@ -57,6 +60,9 @@ export class Cheats {
     J: () => this.seal(),
     Z: () => KeyMgr.instance.setModelPos(this.player._index, this.player.sp.position),
     Y: () => this.light(),
+    9: () => this.changeBoss(gainKarma),
+    8: () => this.changeBoss(({ attrSystem }) => attrSystem.countHp(BOSS_HURT)),
+    7: () => this.changeBoss(learnPedestals),
   }
 
   private update(): void {
@@ -110,6 +116,15 @@ export class Cheats {
     else this.player.attrSystem.endChange(this)
   }
 
+  private changeBoss(change: (boss: RoleEntity) => void): void {
+    const { bossMonsterEntitys, gameViewMgr: hud } = GameMgr.instance
+    const [boss] = bossMonsterEntitys
+    if (!boss) return
+    change(boss)
+    hud.setBossHeadhp(boss.roleData.HP, boss.roleData.MaxHP)
+    if (boss.isMainRole) showKarma(boss)
+  }
+
   private getAllai(): void {
     for (const bot of GameMgr.instance.roleAIEntitys.slice(0, 3)) moveTo(bot, this.player)
   }
@@ -124,6 +139,14 @@ export class Cheats {
     match.addGoodKarma(this.player, CfgMgr.instance.getGlobalCfg().goodKarmaGainByExorcise.value)
     match.gameViewMgr.setSoulTip(gameInfo.goodKarmaNum, (roleData.cfg as RoleCfg).goodKarmaVolume)
   }
+}
+
+function gainKarma(boss: RoleEntity): void {
+  GameMgr.instance.reducebadKarma(boss, EVIL_KARMA)
+}
+
+function learnPedestals({ memorySystem }: RoleEntity): void {
+  memorySystem.selfMachineMState = memorySystem.machineMState.map((record) => record.clone())
 }
 
 function moveTo(role: RoleEntity | undefined, target: RoleEntity | undefined): void {

@@ -1,46 +1,17 @@
 import { GameIconDir } from '../../../core/names/ResDir'
 import { UIMgr } from '../../../core/screen/UIMgr'
-import { Utils } from '../../../core/Utils'
 import { engine } from '../../../engine/engine'
-import type { LayoutRecord } from '../../../engine/layout/LayoutRecord'
-import { layout } from '../../../engine/layout/layout'
 import type { SkillData } from '../../../entity/body/SkillData'
-import { SLOT } from './ItemSlot'
-
-const GAP = 8
-
-const skillBoxsLayout = {
-  type: 'View',
-  props: { width: 3 * SLOT + 2 * GAP, height: SLOT, visible: false },
-  child: [
-    { type: 'View', props: { var: 'slot1', runtime: 'script/component/ItemSlot' } },
-    { type: 'View', props: { var: 'slot2', runtime: 'script/component/ItemSlot', x: SLOT + GAP } },
-    { type: 'View', props: { var: 'slot3', runtime: 'script/component/ItemSlot', x: 2 * (SLOT + GAP) } },
-  ],
-} as const satisfies LayoutRecord
-
-const TAP_GUARD_MS = 500
+import { SlotRow } from './SlotRow'
 
 /** The magic instruments that the player's human brings along. */
-export class SkillBoxs extends layout(skillBoxsLayout) {
-  private readonly slots = [this.slot1, this.slot2, this.slot3]
+export class SkillBoxs extends SlotRow {
   private skills: readonly SkillData[] = []
   /** Game time from which each can be used again. */
   private readonly readyAt = [0, 0, 0]
-  private clicked: ((slot: number) => void) | null = null
-
-  override onAwake(): void {
-    for (const [place, slot] of this.slots.entries()) {
-      Utils.addClick(slot, this.onPropClick, this, false, TAP_GUARD_MS, [place])
-    }
-  }
 
   setNum(count: number): void {
     for (const [place, slot] of this.slots.entries()) slot.visible = place < count
-  }
-
-  setBoxClick(clicked: (slot: number) => void): void {
-    this.clicked = clicked
   }
 
   updateSkillIcon(skills: readonly SkillData[]): void {
@@ -75,12 +46,8 @@ export class SkillBoxs extends layout(skillBoxsLayout) {
     this.slots[slot - 1]?.cool.start(ms)
   }
 
-  setAllMaskVisible(locked: boolean): void {
-    for (const slot of this.slots) slot.lock(locked)
-  }
-
-  private onPropClick(place: number): void {
+  protected override use(place: number): void {
     if (this.slots[place]?.cool.isRunning) UIMgr.showTips('法器尚未恢复')
-    else this.clicked?.(place)
+    else super.use(place)
   }
 }

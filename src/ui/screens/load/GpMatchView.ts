@@ -14,7 +14,7 @@ import { matchFiles } from '../../../match/setup/matchFiles'
 import { changeScreen } from '../../changeScreen'
 import { MatchLoadingScreen, Packages } from './MatchLoadingScreen'
 
-/** The same before the tutorial. */
+/** The last screen before the tutorial. */
 export class GpMatchView extends MatchLoadingScreen {
   static readonly shows = [`${GameIconDir}map_100.jpg`]
 

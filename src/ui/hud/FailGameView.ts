@@ -1,6 +1,6 @@
-import { Utils } from '../../../core/Utils'
-import type { Method } from '../../../engine/callSafely'
-import { layout } from '../../../engine/layout/layout'
+import { Utils } from '../../core/Utils'
+import type { Method } from '../../engine/callSafely'
+import { layout } from '../../engine/layout/layout'
 
 /** The player is out, and the match goes on without him. */
 export class FailGameView extends layout({

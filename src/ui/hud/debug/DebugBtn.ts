@@ -1,6 +1,6 @@
-import { Utils } from '../../core/Utils'
-import type { Method } from '../../engine/callSafely'
-import { layout } from '../../engine/layout/layout'
+import { Utils } from '../../../core/Utils'
+import type { Method } from '../../../engine/callSafely'
+import { layout } from '../../../engine/layout/layout'
 
 /** A button of the HUD for those who make the game. */
 export class DebugBtn extends layout({

@@ -1,6 +1,6 @@
 import { Label } from '../../../engine/display/Label'
-import { CoolDownBtn } from './CoolDownBtn'
-import { SEAL } from './SealBtn'
+import { CoolDownBtn } from '../buttons/CoolDownBtn'
+import { SEAL } from '../buttons/SealBtn'
 
 /** Opens and closes what only those see who make the game. */
 export class TotalDeBugBtn extends CoolDownBtn {
