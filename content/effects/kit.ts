@@ -2,7 +2,6 @@ import type { EffectPart, EffectTrail } from '../../src/engine/scene/Effect'
 import { pictureOf, type Shape } from './sheet'
 
 /** The town's colours of light, see the picture book. */
-export const MOON = '#9fc4c9'
 export const SPIRIT = '#9fe8e4'
 export const LANTERN = '#f2a65a'
 export const CINNABAR = '#c0392b'

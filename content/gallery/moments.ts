@@ -1,3 +1,4 @@
+import { addChoice } from './addChoice'
 import type { Room } from './gallery'
 import { states } from './states/states'
 
@@ -10,23 +11,14 @@ export async function showMoments({ things, stage, details }: Room): Promise<() 
   frame.style.border = '0'
   stage.append(frame)
 
-  const choose = (list: HTMLElement, name: string, act: () => void) => {
-    const button = document.createElement('button')
-    button.textContent = name
-    button.onclick = () => {
-      for (const other of list.children) other.classList.toggle('on', other === button)
-      act()
-    }
-    list.append(button)
-  }
   for (const { name } of states) {
-    choose(things, name, () => {
+    addChoice(things, name, () => {
       const page = frame.contentWindow as (Window & { show?: (name: string) => void }) | null
       page?.show?.(name)
     })
   }
   for (const size of WINDOWS) {
-    choose(details, size, () => {
+    addChoice(details, size, () => {
       const [width = '', height = ''] = size.split('x')
       frame.width = width
       frame.height = height

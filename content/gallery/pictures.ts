@@ -1,4 +1,5 @@
 import type { SizeTable } from '../../src/engine/display/SizeTable'
+import { addChoice } from './addChoice'
 import type { Room } from './gallery'
 
 const GROUNDS = { mist: '#5d7f86', ink: '#12161c', paper: '#efe6d2' }
@@ -35,24 +36,14 @@ export async function showPictures({ things, stage, details }: Room): Promise<()
     return figure
   }
 
-  const entry = (list: HTMLElement, name: string, act: () => void) => {
-    const button = document.createElement('button')
-    button.textContent = name
-    button.onclick = () => {
-      for (const other of list.children) other.classList.toggle('on', other === button)
-      act()
-    }
-    list.append(button)
-    return button
-  }
   const paths = Object.keys(pictures)
   for (const folder of new Set(paths.map(folderOf))) {
-    entry(things, folder, () =>
+    addChoice(things, folder, () =>
       stage.replaceChildren(...paths.filter((path) => folderOf(path) === folder).map(draw)),
     )
   }
   for (const [name, colour] of Object.entries(GROUNDS)) {
-    entry(details, name, () => {
+    addChoice(details, name, () => {
       stage.style.background = colour
     })
   }

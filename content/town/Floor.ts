@@ -115,24 +115,6 @@ export class Floor {
     return nearest
   }
 
-  /** Whether one can walk straight from a point to another: every side crossed on the way has a neighbour. */
-  isStraight(from: Point, to: Point): boolean {
-    let face = this.faceAt(from.x, from.z, from.y)
-    const goal = this.faceAt(to.x, to.z, to.y)
-    let last = -1
-    for (let steps = 0; face >= 0 && steps < 500; steps++) {
-      if (face === goal) return true
-      const corners = (this.faces[face] as readonly number[]).map(this.vertex)
-      const next = corners.findIndex((a, i) => {
-        const beyond = this.neighbours[face]?.[i] as number
-        return (beyond < 0 || beyond !== last) && crosses(from, to, a, corners[(i + 1) % 3] as Point)
-      })
-      last = face
-      face = next < 0 ? -1 : (this.neighbours[face]?.[next] as number)
-    }
-    return false
-  }
-
   /** Number of the connected piece that each triangle belongs to; `isClosed` triangles belong to none. */
   pieces(isClosed: (face: number) => boolean = () => false): number[] {
     const piece: number[] = this.faces.map(() => -1)
@@ -152,10 +134,4 @@ export class Floor {
     }
     return piece
   }
-}
-
-function crosses(p: Point, q: Point, a: Point, b: Point): boolean {
-  const side = (from: Point, to: Point, of: Point) =>
-    (to.x - from.x) * (of.z - from.z) - (to.z - from.z) * (of.x - from.x)
-  return side(p, q, a) * side(p, q, b) <= 0 && side(a, b, p) * side(a, b, q) <= 0
 }

@@ -82,10 +82,6 @@ export class Tweens {
     for (const tween of this.running) if (tween.live && tween.target === target) tween.end()
   }
 
-  isRunning(target: object): boolean {
-    return this.running.some((tween) => tween.live && tween.target === target)
-  }
-
   step(): void {
     const running = this.running
     if (running.length === 0) return

@@ -1,4 +1,4 @@
-import { BTComposite, type BTNode } from '../../src/ai/framework/BTNode'
+import type { BTNode } from '../../src/ai/framework/BTNode'
 import { AttrName, EntityType, GhostStage } from '../../src/core/names/MatchEnums'
 import { engine } from '../../src/engine/engine'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'
@@ -6,7 +6,7 @@ import { MachineState, SelectState } from '../../src/entity/things/MapObjectStat
 import { GameMgr } from '../../src/match/GameMgr'
 import { GuidePattern } from '../../src/match/guide/GuidePattern'
 import { GUIDE_STEPS } from '../../src/match/guide/guideSteps'
-import { WalkCheck } from './WalkCheck'
+import { leafOf, WalkCheck } from './WalkCheck'
 
 type Entry = readonly [second: number, what: string, who: string]
 
@@ -56,7 +56,7 @@ export class MatchWatch {
 
   private countDeeds(): void {
     for (const role of GameMgr.instance.allEntitys) {
-      const leaf = leafOf(role.bttree._root)
+      const leaf = leafOf(role)
       if (leaf === this.doing.get(role)) continue
       this.doing.set(role, leaf)
       if (!leaf) continue
@@ -119,11 +119,6 @@ const TOLD: Readonly<Record<string, string | undefined>> = {
   down: 'down',
   up: 'treat',
   puppet: 'puppet',
-}
-
-/** What runs below. */
-function leafOf(node: BTNode | null): BTNode | null {
-  return node instanceof BTComposite ? leafOf(node.getActiveChild()) : node
 }
 
 function stateOf({ stateSystem }: RoleEntity): 'up' | 'down' | 'out' | 'escaped' {

@@ -33,11 +33,4 @@ export class Button extends Box {
   set labelSize(size: number) {
     this.caption.fontSize = size
   }
-
-  get labelColor(): string {
-    return this.caption.color
-  }
-  set labelColor(color: string) {
-    this.caption.color = color
-  }
 }

@@ -5,8 +5,6 @@ import { Changed, type DrawPart, type Shape } from './Drawing'
 export class Circle extends DisplayNode {
   #radius = 0
   #fillColor = '#000000'
-  #lineColor = ''
-  #lineWidth = 1
 
   get radius(): number {
     return this.#radius
@@ -24,29 +22,13 @@ export class Circle extends DisplayNode {
     this.mark(Changed.content)
   }
 
-  get lineColor(): string {
-    return this.#lineColor
-  }
-  set lineColor(value: string) {
-    this.#lineColor = value
-    this.mark(Changed.content)
-  }
-
-  get lineWidth(): number {
-    return this.#lineWidth
-  }
-  set lineWidth(value: number) {
-    this.#lineWidth = value
-    this.mark(Changed.content)
-  }
-
   override drawParts(): readonly DrawPart[] {
     return [...super.drawParts(), { kind: 'shapes', shapes: this.maskShapes() }]
   }
 
   override maskShapes(): readonly Shape[] {
-    const { radius, fillColor: fill, lineColor: line, lineWidth } = this
-    return [{ kind: 'pie', x: radius, y: radius, radius, from: 0, to: 360, fill, line, lineWidth }]
+    const { radius, fillColor: fill } = this
+    return [{ kind: 'pie', x: radius, y: radius, radius, from: 0, to: 360, fill, line: '', lineWidth: 0 }]
   }
 
   protected override naturalWidth(): number {

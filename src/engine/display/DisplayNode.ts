@@ -190,14 +190,6 @@ export class DisplayNode extends PlacedNode {
     return this
   }
 
-  removeChildren(): void {
-    for (const child of [...this.children]) this.removeChild(child)
-  }
-
-  getChildAt(index: number): DisplayNode | undefined {
-    return this.children[index]
-  }
-
   getChildByName(name: string): DisplayNode | undefined {
     return this.children.find((child) => child.name === name)
   }

@@ -44,8 +44,7 @@ export interface TextPart {
   /** Width of the outline in pixels; 0 for none. */
   stroke: number
   strokeColor: string
-  /** Empty for no line below the text. */
-  underlineColor: string
+  underline: boolean
 }
 
 /** A finished line: nothing is left to break, align or measure. */

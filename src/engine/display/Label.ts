@@ -13,7 +13,6 @@ export class Label extends DisplayNode {
   #stroke = 0
   #strokeColor = '#000000'
   #underline = false
-  #underlineColor = ''
   #align: 'left' | 'center' | 'right' = 'left'
   #valign: 'top' | 'middle' | 'bottom' = 'top'
   #wordWrap = false
@@ -98,13 +97,6 @@ export class Label extends DisplayNode {
   }
 
   /** The text's colour when not set. */
-  get underlineColor(): string {
-    return this.#underlineColor
-  }
-  set underlineColor(value: string) {
-    this.#underlineColor = value
-    this.mark(Changed.content)
-  }
 
   get align(): 'left' | 'center' | 'right' {
     return this.#align
@@ -181,7 +173,7 @@ export class Label extends DisplayNode {
         color: this.#color,
         stroke: this.#stroke,
         strokeColor: this.#strokeColor,
-        underlineColor: this.#underline ? this.#underlineColor || this.#color : '',
+        underline: this.#underline,
       },
     ]
   }

@@ -57,8 +57,6 @@ interface Touch {
 
 /** Turns what fingers and mouse do into events of the nodes under them. */
 export class Pointers {
-  x = 0
-  y = 0
   /** What pointed last was no finger. */
   isMouse = false
   /** In the order of their first event since they were last lifted. */
@@ -71,10 +69,6 @@ export class Pointers {
   handle(type: PointerType, id: number, x: number, y: number): void {
     const touch = this.touchOf(id)
     this.isMouse = id === MOUSE
-    if (touch === this.touches[0]) {
-      this.x = x
-      this.y = y
-    }
     const target = type === 'leave' ? this.stage : this.find(x, y)
     if (type === 'down') {
       touch.pressed = this.isStray(x, y) ? null : target

@@ -55,7 +55,7 @@ test('beyond an end only an elastic panel gives way, and swings back', async () 
   await stiff.drag(5, 10)
   expect(stiff.bar.value).toBe(0)
   stiff.lift()
-  engine.stage.removeChildren()
+  for (const child of [...engine.stage.children]) child.removeSelf()
 
   const { bar, drag, lift } = show(true)
   await drag(5, 10)

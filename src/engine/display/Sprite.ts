@@ -47,10 +47,6 @@ export class Graphics {
     this.drawPie(x, y, radius, 0, 360, fill, line, lineWidth)
   }
 
-  drawRect(x: number, y: number, width: number, height: number, fill: string): void {
-    this.add({ kind: 'rect', x, y, width, height, fill })
-  }
-
   drawLine(x1: number, y1: number, x2: number, y2: number, line: string, lineWidth = 1): void {
     this.add({ kind: 'line', x1, y1, x2, y2, line, lineWidth })
   }

@@ -137,7 +137,6 @@ test('whoever follows a finger on the stage hears its release, even on a button 
   stage.pointer('move', 0, 20, 10)
   stage.pointer('up', 0, 20, 10)
   expect(heard).toEqual(['mousemove', 'mouseup'])
-  expect([stage.mouseX, stage.mouseY]).toEqual([20, 10])
 })
 
 test('a panel shows and lets tap only what lies in it now', () => {

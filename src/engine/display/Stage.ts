@@ -35,13 +35,6 @@ export class Stage extends DisplayNode {
     this.resize(DESIGN_WIDTH, STAGE_HEIGHT)
   }
 
-  /** Place of the pointer, or of the finger that came first, in stage coordinates. */
-  get mouseX(): number {
-    return this.pointers.x
-  }
-  get mouseY(): number {
-    return this.pointers.y
-  }
   /** The player has a mouse in his hand, and so keys at the other one. */
   get hasMouse(): boolean {
     return this.pointers.isMouse

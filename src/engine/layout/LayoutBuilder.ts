@@ -8,7 +8,6 @@ import { List } from '../display/List'
 import { Panel } from '../display/Panel'
 import { SceneNode } from '../display/SceneNode'
 import { Sprite } from '../display/Sprite'
-import { Text } from '../display/Text'
 import { TextInput } from '../display/TextInput'
 import { View } from '../display/View'
 import { engine } from '../engine'
@@ -27,7 +26,6 @@ const KINDS: { readonly [K in keyof NodeKinds]: new () => NodeKinds[K] } = {
   Box,
   Image,
   Label,
-  Text,
   Sprite,
   Panel,
   List,

@@ -7,7 +7,6 @@ import type { List } from '../display/List'
 import type { Panel } from '../display/Panel'
 import type { SceneNode } from '../display/SceneNode'
 import type { Sprite } from '../display/Sprite'
-import type { Text } from '../display/Text'
 import type { TextInput } from '../display/TextInput'
 import type { View } from '../display/View'
 import type { Ease } from '../Ease'
@@ -84,16 +83,12 @@ export interface NodeProps {
   readonly leading?: number
   readonly overflow?: 'hidden'
   readonly underline?: boolean
-  readonly underlineColor?: string
   readonly prompt?: string
 
   readonly label?: string
   readonly labelSize?: number
-  readonly labelColor?: string
 
   readonly radius?: number
-  readonly lineWidth?: number
-  readonly lineColor?: string
   readonly fillColor?: string
 
   readonly direction?: 'vertical' | 'horizontal'
@@ -138,7 +133,6 @@ export interface NodeKinds {
   Box: Box
   Image: Image
   Label: Label
-  Text: Text
   Sprite: Sprite
   Panel: Panel
   List: List

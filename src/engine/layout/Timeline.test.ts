@@ -34,7 +34,7 @@ const shine = (more: Partial<AnimationRecord> = {}): AnimationRecord => ({
 function show(animation: AnimationRecord) {
   const child = [{ type: 'Image', compId: 3, props: { skin: 'rest' } }]
   const view = engine.stage.addChild(new (layout({ type: 'View', child, animations: [animation] }))())
-  const image = view.getChildAt(0) as Image
+  const image = view.children[0] as Image
   const [timeline] = view.animations
   if (!timeline) throw new Error('no animation')
   return { view, image, timeline, state: () => [Math.round(image.x), image.skin, image.alpha] }

@@ -190,7 +190,7 @@ test('what is placed by edges follows its parent and its own size, until the rul
   expect(title.x).toBe(235)
 
   frame.width = 200
-  expect([frame.x, frame.getChildAt(0)?.width]).toEqual([300, 190])
+  expect([frame.x, frame.children[0]?.width]).toEqual([300, 190])
   // A screen that shrinks its content expects it to stay in the middle.
   frame.scaleY = 0.5
   expect(frame.y).toBe(37.5)
@@ -319,7 +319,7 @@ test('a list fills cells from its template, row by row, and drops those it no lo
       ],
     },
   ])
-  const list = view.getChildAt(0) as List
+  const list = view.children[0] as List
   list.renderCell = (cell, index) => {
     ;(cell.getChildByName('title') as Label).text = `${cell.dataSource}${index}`
   }

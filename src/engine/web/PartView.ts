@@ -141,7 +141,7 @@ class TextView implements PartView {
 }
 
 function write(context: CanvasRenderingContext2D, part: TextPart, family: string, gray: boolean): void {
-  const { lines, fontSize, bold, stroke, underlineColor } = part
+  const { lines, fontSize, bold, stroke, underline } = part
   context.font = `${bold ? 'bold ' : ''}${fontSize}px ${family}`
   context.lineJoin = 'round'
   context.textBaseline = 'alphabetic'
@@ -154,9 +154,7 @@ function write(context: CanvasRenderingContext2D, part: TextPart, family: string
     }
     context.fillStyle = tone(part.color, gray)
     context.fillText(text, x, baseline)
-    if (!underlineColor) continue
-    context.fillStyle = tone(underlineColor, gray)
-    context.fillRect(x, baseline + fontSize / 8, width, Math.max(1, fontSize / 16))
+    if (underline) context.fillRect(x, baseline + fontSize / 8, width, Math.max(1, fontSize / 16))
   }
 }
 

@@ -27,8 +27,6 @@ export abstract class Knowledge extends EntitySystem {
   treasureMState: readonly MState<TreasureBoxView>[] = []
   selfTreasureMState: Copies<TreasureBoxView> = []
   CanConDoorMState: readonly MState<BaseCanConTrolDoorEntity>[] = []
-  /** Nobody has a picture of his own of a door yet. */
-  selfCanConDoorMState: Copies<BaseCanConTrolDoorEntity> = []
   /** The door that the role opened last, and those to which it has found no way. */
   lastDoor: BaseCanConTrolDoorEntity | null = null
   readonly lostDoors = new Set<BaseCanConTrolDoorEntity>()
@@ -79,7 +77,6 @@ export abstract class Knowledge extends EntitySystem {
 
   initCanConDoorMState(records: readonly MState<BaseCanConTrolDoorEntity>[]): this {
     this.CanConDoorMState = records
-    this.selfCanConDoorMState = noneOf(records)
     return this
   }
 

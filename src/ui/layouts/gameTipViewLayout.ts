@@ -1,23 +1,11 @@
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
-import { BOARD, reach } from './menuParts'
+import { BOARD, DIM, reach } from './menuParts'
 
 export const gameTipViewLayout = {
   type: 'UIBaseView',
   props: { left: 0, right: 0, top: 0, bottom: 0, mouseEnabled: true },
   child: [
-    {
-      type: 'Box',
-      props: {
-        var: 'box_mask',
-        left: 0,
-        right: 0,
-        top: 0,
-        bottom: 0,
-        bgColor: '#0b1015',
-        alpha: 0.8,
-        mouseEnabled: true,
-      },
-    },
+    DIM,
     {
       type: 'Image',
       props: { var: 'box_bg', ...BOARD, width: 587, height: 440, centerX: 0, centerY: -15 },

@@ -1,12 +1,19 @@
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
-import { BACKDROP, HINT, HINT_TEXT, INK_SHEET, LIGHT, OVER_ALL, reach } from './menuParts'
+import {
+  ABILITIES,
+  BACKDROP,
+  HINT,
+  HINT_TEXT,
+  INK_SHEET,
+  LIGHT,
+  loadingPie,
+  OVER_ALL,
+  reach,
+} from './menuParts'
 
 const TEXT = { ...LIGHT, fontSize: 20 } as const
 /** Nothing shows these: no table has what they would tell. */
 const UNSEEN = { visible: false, zOrder: 10 } as const
-
-const axis = <const V extends string>(name: V, text: string, x: number, y: number) =>
-  ({ type: 'Label', props: { var: name, ...TEXT, text, x, y } }) as const
 
 export const selMonsterViewLayout = {
   type: 'UIBaseView',
@@ -18,44 +25,7 @@ export const selMonsterViewLayout = {
       child: [
         { type: 'Image', props: { var: 'bg', ...BACKDROP, skin: 'gameiii/cast_bg.jpg' } },
         { type: 'Box', props: { var: 'touchBox', ...OVER_ALL } },
-        {
-          type: 'Box',
-          props: {
-            var: 'proBox',
-            width: 150,
-            height: 100,
-            anchorX: 0.5,
-            anchorY: 0.5,
-            centerX: -82,
-            y: 374,
-            zOrder: 1,
-            mouseEnabled: false,
-          },
-          child: [
-            {
-              type: 'Image',
-              props: { skin: 'gameiii/cast_loading.png', width: 62, height: 62, centerX: 0, y: 0 },
-              child: [
-                {
-                  type: 'Sprite',
-                  props: {
-                    var: 'sp_progressPie',
-                    width: 64,
-                    height: 64,
-                    pivotX: 32,
-                    pivotY: 32,
-                    x: 31,
-                    y: 31,
-                    rotation: 90,
-                    renderType: 'mask',
-                  },
-                },
-              ],
-            },
-            { type: 'Label', props: { var: 'lab_progress', ...TEXT, text: '0%', centerX: 0, y: 20 } },
-            { type: 'Label', props: { ...TEXT, text: '正在醒来', centerX: 0, y: 70 } },
-          ],
-        },
+        loadingPie('正在醒来', { centerX: -82, y: 374 }),
         {
           type: 'Box',
           props: { var: 'letfBox', width: 333, height: 750, x: 0, centerY: 0, mouseThrough: true },
@@ -254,27 +224,7 @@ export const selMonsterViewLayout = {
                 centerY: 0,
               },
             },
-            { type: 'Label', props: { ...TEXT, fontSize: 24, text: '能力', centerX: 0, y: 14 } },
-            {
-              type: 'Image',
-              props: {
-                var: 'img_radar',
-                skin: 'gameiii/role_attribute_floor_1.png',
-                width: 150,
-                height: 172,
-                pivotX: 74,
-                pivotY: 84,
-                x: 137,
-                y: 151,
-                rotation: -30,
-              },
-            },
-            axis('AttributeName1', '救助', 72.9, 55),
-            axis('AttributeName2', '移速', 160, 55),
-            axis('AttributeName3', '血量', 225, 142),
-            axis('AttributeName4', '抗性', 161, 228),
-            axis('AttributeName5', '技巧', 72, 229),
-            axis('AttributeName6', '隐匿', 11, 141),
+            ...ABILITIES,
           ],
         },
         {

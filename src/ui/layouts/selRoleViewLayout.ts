@@ -1,5 +1,5 @@
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
-import { BACKDROP, INK_SHEET, LIGHT, OVER_ALL, reach } from './menuParts'
+import { ABILITIES, BACKDROP, INK_SHEET, LIGHT, loadingPie, OVER_ALL, reach } from './menuParts'
 
 /** As tall as what it names. */
 const TEXT = { ...LIGHT, fontSize: 20 } as const
@@ -85,9 +85,6 @@ const orientation = <const I extends string, const T extends string>(
     },
   ] as const
 
-const axis = <const V extends string>(name: V, text: string, x: number, y: number) =>
-  ({ type: 'Label', props: { var: name, ...TEXT, text, x, y } }) as const
-
 const equipped = [
   {
     type: 'Image',
@@ -159,44 +156,7 @@ export const selRoleViewLayout = {
             },
           ],
         },
-        {
-          type: 'Box',
-          props: {
-            var: 'proBox',
-            width: 150,
-            height: 100,
-            anchorX: 0.5,
-            anchorY: 0.5,
-            centerX: -100,
-            y: 360,
-            zOrder: 1,
-            mouseEnabled: false,
-          },
-          child: [
-            {
-              type: 'Image',
-              props: { skin: 'gameiii/cast_loading.png', width: 62, height: 62, centerX: 0, y: 0 },
-              child: [
-                {
-                  type: 'Sprite',
-                  props: {
-                    var: 'sp_progressPie',
-                    width: 64,
-                    height: 64,
-                    pivotX: 32,
-                    pivotY: 32,
-                    x: 31,
-                    y: 31,
-                    rotation: 90,
-                    renderType: 'mask',
-                  },
-                },
-              ],
-            },
-            { type: 'Label', props: { var: 'lab_progress', ...TEXT, text: '0%', centerX: 0, y: 20 } },
-            { type: 'Label', props: { ...TEXT, text: '正在赶来', centerX: 0, y: 70 } },
-          ],
-        },
+        loadingPie('正在赶来', { centerX: -100, y: 360 }),
         {
           type: 'Box',
           props: { var: 'box_info', width: 397, height: 568, right: 24, centerY: 0, zOrder: 2 },
@@ -434,27 +394,7 @@ export const selRoleViewLayout = {
           props: { var: 'attributebox', ...UNSEEN, width: 293, height: 267, x: 600, y: 44 },
           child: [
             { type: 'Image', props: { ...BOARD, skin: 'gameiii/angle_selection_tips.png' } },
-            { type: 'Label', props: { ...TEXT, fontSize: 24, text: '能力', centerX: 0, y: 14 } },
-            {
-              type: 'Image',
-              props: {
-                var: 'img_radar',
-                skin: 'gameiii/role_attribute_floor_1.png',
-                width: 150,
-                height: 172,
-                pivotX: 74,
-                pivotY: 84,
-                x: 137,
-                y: 151,
-                rotation: -30,
-              },
-            },
-            axis('AttributeName1', '救助', 72.9, 55),
-            axis('AttributeName2', '移速', 160, 55),
-            axis('AttributeName3', '血量', 225, 142),
-            axis('AttributeName4', '抗性', 161, 228),
-            axis('AttributeName5', '技巧', 72, 229),
-            axis('AttributeName6', '隐匿', 11, 141),
+            ...ABILITIES,
           ],
         },
         {

@@ -1,5 +1,5 @@
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
-import { BOARD, INK, ON_STRIP, reach } from './menuParts'
+import { BOARD, DIM, INK, ON_STRIP, reach } from './menuParts'
 
 const ROW = { x: 158, width: 400, height: 44 } as const
 const ROW_NAME = {
@@ -54,19 +54,7 @@ export const setViewLayout = {
   type: 'UIBaseView',
   props: { left: 0, right: 0, top: 0, bottom: 0, mouseEnabled: true },
   child: [
-    {
-      type: 'Box',
-      props: {
-        var: 'box_mask',
-        left: 0,
-        right: 0,
-        top: 0,
-        bottom: 0,
-        bgColor: '#0b1015',
-        alpha: 0.8,
-        mouseEnabled: true,
-      },
-    },
+    DIM,
     {
       type: 'Image',
       props: { var: 'box_bg', ...BOARD, width: 640, height: 440, centerX: 0, centerY: -15 },

@@ -33,7 +33,6 @@ const facing = new Vector3()
 /** What is around the player's ghost, and which buttons that gives him in its present form. */
 export class GhostSurroundings {
   tempSoulSuckTarget: RoleEntity | null = null
-  tempChangeRole: RoleEntity | null = null
   tempTreasure: MState<TreasureBoxView> | null = null
   tempMachine: MState<MachineEntity> | null = null
   tempCanConDoor: MState<BaseCanConTrolDoorEntity> | null = null
@@ -63,10 +62,7 @@ export class GhostSurroundings {
     reach: () => this.grasp ** 2 / 2,
     isFree: ({ stateSystem }) => stateSystem.isFall && !stateSystem.hasLeft,
     isRuledOut: () => this.isIn(GhostStage.Wraith) || this.boss.stateSystem.isPossess,
-    show: (human) => {
-      this.tempChangeRole = human
-      this.hud.showChangeRoleBtn(human !== null)
-    },
+    show: (human) => this.hud.showChangeRoleBtn(human !== null),
   }
 
   private readonly soul: Check<MState<TreasureBoxView>> = {
