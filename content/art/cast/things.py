@@ -306,27 +306,47 @@ def gate():
 # --- The portal --------------------------------------------------------------------------------------------------------
 
 
+# The eight signs around the gate, each of three bars from the inside out: whole ones, and broken ones.
+SIGNS = ('111', '110', '101', '100', '000', '001', '010', '011')
+
+
 def portal():
-    """A moon gate of old stone whose circle has filled with light. Its nodes are told by the town."""
+    """A moon gate of old stone blocks whose circle has filled with light. Its nodes are told by the town."""
     thing = Thing('ef_pattern_end')
     body = Body()
-    a = np.linspace(0, 2 * np.pi, 29)[:-1]
     centre, stone = np.array((0, 1.42, 0)), colour('#93A3A8')
-    rings = []
-    # A ring of square stones: inside, front, outside, back.
-    for r, z in ((1.22, -0.16), (1.22, 0.16), (1.29, 0.2), (1.47, 0.2), (1.54, 0.15), (1.54, -0.15), (1.47, -0.2), (1.29, -0.2), (1.22, -0.16)):
-        rings.append(np.stack([np.sin(a) * r, np.cos(a) * r, np.full(28, z)], 1) + centre)
-    position = np.array(rings)
-    tone = 0.86 + 0.2 * ((np.arange(28) * 5) % 4) / 3
-    body.loft(position, np.array([stone * tone[:, None]] * 9), flip=False)
-    for n in range(8):
-        b = n / 8 * 2 * np.pi
-        for z in (0.205, -0.205):
-            body.ball(np.array((np.sin(b) * 1.38, np.cos(b) * 1.38, z)) + centre, (0.075, 0.075, 0.03), '#E9C46A', columns=8, rows=5, glow=GOLD if n % 2 == 0 else 0)
-    body.loft([oval(20, r, r * 0.55, 3) + (0, y, 0) for r, y in ((1.5, -0.05), (1.5, 0.06), (1.42, 0.1), (1.1, 0.12), (0, 0.12))], stone * 0.8)
+    around = lambda at, r, z: np.stack([np.sin(at) * r, np.cos(at) * r, z], 1) + centre  # noqa: E731
+
+    # Sixteen blocks. Between two of them the ring is cut in, and dark.
+    blocks, joint = 16, 0.012
+    edges = np.array([joint, joint * 2.2, 0.35, 0.65, 1 - joint * 2.2, 1 - joint])
+    a = np.concatenate([(n - 0.5 + edges) / blocks for n in range(blocks)]) * 2 * np.pi
+    is_joint = np.tile([True, False, False, False, False, True], blocks)
+    tone = np.repeat(0.84 + 0.22 * ((np.arange(blocks) * 5) % 7) / 6, 6)
+    paint = np.where(is_joint[:, None], stone * 0.22, stone * tone[:, None])
+    profile = ((1.2, -0.14), (1.2, 0.14), (1.25, 0.19), (1.27, 0.16), (1.5, 0.16), (1.52, 0.2), (1.6, 0.14), (1.6, -0.14), (1.52, -0.2), (1.5, -0.16), (1.27, -0.16), (1.25, -0.19), (1.2, -0.14))
+    rings = [around(a, np.where(is_joint & (r > 1.4), r - 0.02, r), z * np.where(is_joint, 0.88, 1.0)) for r, z in profile]
+    shade = [1, 1, 1.12, 0.5, 0.62, 1.12, 1, 1, 1.12, 0.62, 0.5, 1.12, 1]
+    body.loft(rings, np.array([paint * k for k in shade]), flip=False)
+
+    # On the side that is seen.
+    for n, sign in enumerate(SIGNS):
+        for bar, whole in enumerate(sign):
+            r = 1.32 + bar * 0.064
+            for low, high in ((-0.13, 0.13),) if whole == '1' else ((-0.13, -0.022), (0.022, 0.13)):
+                at = n / 8 * 2 * np.pi + np.linspace(low, high, 4) / r
+                out = np.stack([np.sin(at), np.cos(at), at * 0], 1)
+                body.strip(around(at, r, at * 0 + 0.166), out * 0.018, '#C98F2E', thick=0.02, glow=GOLD, level=0.4)
+
+    # Two worn steps carry it.
+    for low, high, wide in ((-0.05, 0.1, 1.5), (0.1, 0.24, 1.08)):
+        steps = ((wide, low), (wide, high - 0.03), (wide - 0.03, high), (0, high))
+        body.loft([oval(24, r, r * 0.5, 3) + (0, y, 0) for r, y in steps], np.array([stone * k for k in (0.5, 0.78, 0.95, 0.8)]))
     thing.add('body', body, ground=True)
+
+    a = np.linspace(0, 2 * np.pi, 49)[:-1]
     veil = Body()
-    disc = [np.stack([np.sin(a) * r, np.cos(a) * r, np.full(28, 0.02 * np.sin(r * 9))], 1) + centre for r in (0.0, 0.3, 0.6, 0.9, 1.12, 1.24)]
+    disc = [around(a, r, a * 0 + 0.02 * np.sin(r * 9)) for r in (0.0, 0.3, 0.6, 0.9, 1.12, 1.22)]
     veil.loft(disc, np.array([colour(c) for c in ('#FFFFFF', '#FFF2C8', '#FFE3A0', '#F2B65A', '#E9A23C', '#E9C46A')]), flip=False)
     thing.add('veil', veil, kind='light', alpha=lambda p: 0.3 + 0.55 * smooth(np.hypot(p[:, 0], p[:, 1] - 1.42), 0.1, 1.2))
     return thing.glb, thing.entry(), thing.faces
