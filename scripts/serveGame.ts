@@ -1,7 +1,7 @@
 import { build, preview } from 'vite'
 import { makeContent } from './content/makeContent'
 
-export interface Served {
+interface Served {
   /** What to open on this machine. */
   address: string
   /** What another device in the same network can open. */
@@ -9,7 +9,7 @@ export interface Served {
   close(): Promise<void>
 }
 
-export interface ServeOptions {
+interface ServeOptions {
   outDir: string
   /** 0 takes a free one. */
   port: number

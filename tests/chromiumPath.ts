@@ -13,7 +13,7 @@ import { dirname, join } from 'node:path'
 import { pipeline } from 'node:stream/promises'
 import { createBrotliDecompress } from 'node:zlib'
 
-export interface BrowserProgram {
+interface BrowserProgram {
   /** Undefined leaves it to the driver to find an installed Chrome. */
   executablePath?: string
   env: Record<string, string>

@@ -10,8 +10,8 @@ export const INK = '#12161c'
 
 export const METAL = '#e8c468'
 export const WOOD = '#5fbf77'
-export const WATER = '#4fa3e0'
-export const FIRE = '#e8583d'
+const WATER = '#4fa3e0'
+const FIRE = '#e8583d'
 export const EARTH = '#b98b52'
 export const ELEMENTS = [METAL, WOOD, WATER, FIRE, EARTH]
 

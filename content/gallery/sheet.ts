@@ -3,7 +3,7 @@ import { clone } from 'three/addons/utils/SkeletonUtils.js'
 import { hideInactive, loadModel, night, prefabTable } from './night'
 
 /** One picture of a contact sheet. */
-export interface Shot {
+interface Shot {
   model: string
   clip?: string
   /** Share of the clip. */

@@ -6,7 +6,7 @@ import { dressSurface } from '../../src/world/looks/materials'
 import { dressTown } from '../../src/world/looks/TownLook'
 import { hideInactive, loadModel, prefabTable } from './night'
 
-export interface Street {
+interface Street {
   cast: string[]
   /** Units from the match's camera, a picture each. */
   distances: number[]

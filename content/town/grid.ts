@@ -30,7 +30,7 @@ export function cellAt(column: number, row: number): string {
 export const climbOf = (cell: string): Side | undefined => CLIMB[cell]
 export const isStreet = (cell: string): boolean => cell === '.' || cell === ',' || cell === '='
 export const isHall = (cell: string): boolean => cell >= 'A' && cell <= 'Z'
-export const isCourt = (cell: string): boolean => isHall(cell) || (cell >= 'a' && cell <= 'z' && cell !== 'v')
+const isCourt = (cell: string): boolean => isHall(cell) || (cell >= 'a' && cell <= 'z' && cell !== 'v')
 
 /** What belongs together without a wall between: all streets, and each court with its hall. */
 export function spaceOf(cell: string): string {

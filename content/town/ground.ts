@@ -71,7 +71,7 @@ const BRIDGE_STRIPS = 6
 const EDGE_STEP = 7.5
 
 /** The bridges' humps, by their length in cells. */
-export const bridgeRise = (cells: number): number => (cells > 2 ? 0.95 : 0.7)
+const bridgeRise = (cells: number): number => (cells > 2 ? 0.95 : 0.7)
 
 // Polygons are cut on a grid of whole millimetres, on which nearly all lines run straight north or east: cuts
 // of neighbours meet exactly.
@@ -114,7 +114,7 @@ const openingAt = (column: number, row: number, side: Side): Opening | undefined
       (o.column === column + STEP[side][0] && o.row === row + STEP[side][1] && o.side === OPPOSITE[side]),
   )
 
-export interface CourtWall extends Rect {
+interface CourtWall extends Rect {
   side: Side
   opening?: Opening
 }
@@ -178,7 +178,7 @@ export function hallPillars(): { x: number; z: number }[] {
   return pillars
 }
 
-export interface Hall {
+interface Hall {
   column: number
   row: number
   columns: number
@@ -207,7 +207,7 @@ export function halls(): Hall[] {
   return found
 }
 
-export interface Stairs extends Rect {
+interface Stairs extends Rect {
   climb: Side
 }
 

@@ -3,7 +3,7 @@ import type { Obstacle } from './ground'
 import { THINGS, type ThingKind } from './plan'
 
 /** Half the size on the ground, along x and z before it is turned, or a radius; and how high it blocks. */
-export const SIZES: Record<ThingKind, { half: readonly [number, number] | number; height: number }> = {
+const SIZES: Record<ThingKind, { half: readonly [number, number] | number; height: number }> = {
   camphor: { half: 1.35, height: 0.6 },
   plum: { half: 0.55, height: 0.5 },
   bamboo: { half: 0.75, height: 2.6 },

@@ -257,7 +257,7 @@ export const BOATS: [column: number, row: number, angle: number][] = [
 ]
 
 /** The quarter of the first match, with the landing: first and last column and row. */
-export const GUIDE_QUARTER = { from: [33, 31], to: [42, 42] } as const
+const GUIDE_QUARTER = { from: [33, 31], to: [42, 42] } as const
 
 export const isInGuideQuarter = (column: number, row: number): boolean =>
   column >= GUIDE_QUARTER.from[0] &&

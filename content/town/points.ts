@@ -56,7 +56,7 @@ function range(from: number, to: number): number[] {
 const cellOf = (planX: number, planZ: number) => [Math.floor(planX / CELL), Math.floor(planZ / CELL)] as const
 
 /** Which area a cell belongs to on a storey; 0 for none. */
-export function areaAt(column: number, row: number, upper: boolean): number {
+function areaAt(column: number, row: number, upper: boolean): number {
   const key = `${column},${row},${upper}`
   let area = CELLS_BY_AREA.get(key)
   if (area === undefined) {

@@ -14,7 +14,7 @@ import type { Level } from './level'
 import { UPPER } from './plan'
 
 /** What blocks, in the world: a corner list and three corners a triangle. */
-export interface Surface {
+interface Surface {
   positions: number[]
   indices: number[]
 }

@@ -6,7 +6,7 @@ import { checkSigns } from './signs'
 import { makeTables } from './tables/makeTables'
 
 /** One step of `npm run content`: it writes its part of public/res/ and answers with what is wrong. */
-export type ContentStep = () => string[] | Promise<string[]>
+type ContentStep = () => string[] | Promise<string[]>
 
 /** In this order: what a step reads, an earlier one has written. */
 const STEPS: ContentStep[] = [joinPrefabs, makeTables, checkSkills, checkTown, checkUse, checkSigns]

@@ -7,7 +7,7 @@ import { RayCastMgr } from '../ground/RayCastMgr'
 import { GameMgr } from '../match/GameMgr'
 
 /** A part of a slide: it begins with `speed` units a second, which grows by `gain` in a second. */
-export interface SlidePart {
+interface SlidePart {
   readonly speed: number
   readonly gain?: number
   readonly seconds: number

@@ -1,3 +1,4 @@
+import { SkillFamily, SkillId } from '../core/names/Ids'
 import type { AnyClass, ClassTable } from '../engine/ClassRegistry'
 import { BuffData } from './buffs/BuffData'
 import { AbsorbBuff, DamageBuff, EffectBuff, KarmaStrikeBuff, PropBuff } from './buffs/healthBuffs'
@@ -25,11 +26,8 @@ import { ReleaseSkill6001 } from './releases/ReleaseSkill6001'
 import { SneakAttackSkill } from './releases/SneakAttackSkill'
 import { UsePropSkill } from './releases/UsePropSkill'
 
-const REPELS = [301, 302, 303, 304, 305]
-const STRIKES = [5001, 5002, 5003, 5004, 5005]
-const GHOST_ATTACKS = [200101, 200201, 300201]
-const DRAINS = [6001, 6002]
-const CARRIED_PROPS = [30101, 317, 30201, 315, 30105]
+const { Ambush, BossAttack, KingAttack, PuppetAttack, SneakAttack, WallPass } = SkillId
+const { blows, drains, props, repels, strikes } = SkillFamily
 
 const serve = (prefix: string, ...rows: (readonly [AnyClass, ...number[]])[]): ClassTable =>
   Object.fromEntries(rows.flatMap(([served, ...ids]) => ids.map((id) => [prefix + id, served])))
@@ -38,24 +36,24 @@ const serve = (prefix: string, ...rows: (readonly [AnyClass, ...number[]])[]): C
 export const combatClasses: ClassTable = {
   ...serve(
     'ReleaseSkill',
-    [ReleaseSkill301, ...REPELS],
+    [ReleaseSkill301, ...repels],
     [CastSkill, ...CASTS],
     [ReleaseSkill4013, 4013],
-    [ReleaseSkill5001, ...STRIKES],
-    [ReleaseSkill6001, ...DRAINS],
-    [BlinkSkill, 8001],
-    [SneakAttackSkill, 8002],
-    [AmbushSkill, 8003],
-    [UsePropSkill, 9001, ...CARRIED_PROPS],
+    [ReleaseSkill5001, ...strikes],
+    [ReleaseSkill6001, ...drains],
+    [BlinkSkill, WallPass],
+    [SneakAttackSkill, SneakAttack],
+    [AmbushSkill, Ambush],
+    [UsePropSkill, ...props],
     [CampResetSkill, 9002],
-    [BossAttackSkill, ...GHOST_ATTACKS],
+    [BossAttackSkill, PuppetAttack, BossAttack, KingAttack],
   ),
-  ...serve('RepelGhostAction', [RepelGhostAction, ...REPELS]),
+  ...serve('RepelGhostAction', [RepelGhostAction, ...repels]),
   ...serve(
     'BeHitAction',
-    [BeHitAction301, ...REPELS],
-    [BossHitAction, 4001, 4002, ...STRIKES],
-    [SlideHitAction, 8002, ...GHOST_ATTACKS],
+    [BeHitAction301, ...repels],
+    [BossHitAction, 4001, 4002, ...strikes],
+    [SlideHitAction, ...blows],
   ),
   ...serve(
     'BuffData',

@@ -3,7 +3,7 @@ import type { Owner } from './Owners'
 import { PlannedCall, TimerQueue } from './TimerQueue'
 
 /** Order in which a tick runs its frame loops. */
-export const PHASES = ['input', 'entities', 'world', 'mode', 'hud', 'camera'] as const
+const PHASES = ['input', 'entities', 'world', 'mode', 'hud', 'camera'] as const
 export type Phase = (typeof PHASES)[number]
 
 export const TICKS_A_SECOND = 60

@@ -27,7 +27,7 @@ const TELLING_MATCH = 3
 const SOUND_MS = 10
 
 /** What start-up hands to the match, and what other rooms keep of it. */
-export interface MatchKeepers {
+interface MatchKeepers {
   entityMgr: { readonly isUpdating: boolean; removeAllEntity(): void }
   patterns: Patterns
   makeHud(gameMgr: GameMgr, view: DisplayNode): GameViewMgr

@@ -11,7 +11,7 @@ export interface Reward {
   tip?: true
 }
 
-export interface RollRules {
+interface RollRules {
   /** Rolls of the match after which this one gives nothing: bundles may hold bundles. */
   most: number
   /** Without it, as many as the pool says. */

@@ -16,7 +16,7 @@ const THINK_AGAIN = 20
 const PASSAGE_LINES = new Color('#ffff00')
 
 /** How a match begins here, in either mode. */
-export interface Openings {
+interface Openings {
   playHider(map: Map101, mode: MatchPattern): void
   playCatcher(map: Map101, mode: MatchPattern): void
 }

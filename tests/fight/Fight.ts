@@ -1,5 +1,5 @@
-import { CASTS } from '../../src/combat/releases/CastSkill'
 import { ReleaseSkill } from '../../src/combat/releases/ReleaseSkill'
+import { SkillFamily } from '../../src/core/names/Ids'
 import { AttrName, EntityType, GhostStage } from '../../src/core/names/MatchEnums'
 import { Chance } from '../../src/engine/Chance'
 import { engine } from '../../src/engine/engine'
@@ -12,12 +12,9 @@ import { RoleMatch } from '../RoleMatch'
 import { Fighter, ORDERS, type Repertoire } from './Fighter'
 import { FightLog } from './FightLog'
 
-const REPELS = [301, 302, 303, 304, 305]
-const STRIKES = [5001, 5002, 5003, 5004, 5005]
-const INSTRUMENTS = [...CASTS, 4013]
-const PROPS = [9001, 9002, 30101, 317, 30201, 315, 30105]
-const GHOST_HITS = [...REPELS, ...INSTRUMENTS, ...STRIKES]
-const HUMAN_HITS = [200101, 200201, 300201, 8002]
+const { blows, drains, instruments, repels, strikes } = SkillFamily
+const PROPS = [...SkillFamily.props, 9002]
+const GHOST_HITS = [...repels, ...instruments, ...strikes]
 
 /** The square at the landing place of the town. */
 const SQUARE = [-105.3, 1.99, 35.9] as const
@@ -28,7 +25,7 @@ const SMALL_GHOST = 500101
 /** The boss takes one after the other, and again. */
 const FORMS = [
   { skin: 500101, stage: GhostStage.Wraith, skills: [8001, 8002, 8003], drains: [], seconds: 15 },
-  { skin: 200201, stage: GhostStage.Ghosts, skills: [200201], drains: [6001, 6002], seconds: 30 },
+  { skin: 200201, stage: GhostStage.Ghosts, skills: [200201], drains, seconds: 30 },
   { skin: 300201, stage: GhostStage.GhostKing, skills: [300201], drains: [], seconds: 10 },
 ]
 
@@ -82,18 +79,18 @@ export class Fight {
   private start(chance: Chance): void {
     const { monsterCampEntitys: ghosts, playerCampEntitys: humans } = GameMgr.instance
     for (const role of humans) {
-      const repels = role.isMainRole ? 'RepelledSkill' : 'nomordisperse'
+      const slot = role.isMainRole ? 'RepelledSkill' : 'nomordisperse'
       const skills: Repertoire = [
-        ['SelSkill', [...INSTRUMENTS, ...PROPS]],
-        ['nomordisperse', STRIKES],
-        [repels, REPELS],
+        ['SelSkill', [...instruments, ...PROPS]],
+        ['nomordisperse', strikes],
+        [slot, repels],
       ]
-      this.add(new Fighter(role, ghosts, chance)).learn(skills, HUMAN_HITS)
+      this.add(new Fighter(role, ghosts, chance)).learn(skills, blows)
     }
     for (const role of ghosts) {
       role.skillSystem.isAutoSelSkill = false
       const fighter = this.add(new Fighter(role, humans, chance))
-      if (role.roleData.type === EntityType.Monster) fighter.learn([['SelSkill', [8002]]], REPELS)
+      if (role.roleData.type === EntityType.Monster) fighter.learn([['SelSkill', [8002]]], repels)
       if (role.roleData.type === EntityType.Puppet) fighter.learn([['SelSkill', [200101]]], [])
     }
   }

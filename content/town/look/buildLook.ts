@@ -19,7 +19,7 @@ import { seenTiles, tilesSeenFrom } from './visibility'
 
 const ORIGIN = [-216, -14, -62] as const
 
-export interface LookOptions {
+interface LookOptions {
   /** For a first look: fewer rays, rougher shadows. */
   quick?: boolean
 }

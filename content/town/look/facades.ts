@@ -77,7 +77,7 @@ export function whiteWall(
 }
 
 /** A little roof on the wall, over a door. */
-export function canopy(front: Front, [from, to]: Span, up: number, reach: number): void {
+function canopy(front: Front, [from, to]: Span, up: number, reach: number): void {
   const columns = Math.round((to - from) / 0.2)
   const at = (along: number, ridge: number, share: number) =>
     front.at(along, up + 0.34 * (1 - share) ** 1.3 + ridge, reach * share)
@@ -223,7 +223,7 @@ const STREET_BAYS = [
   'entrance',
   'shop',
 ] as const
-export type Bay = (typeof STREET_BAYS)[number]
+type Bay = (typeof STREET_BAYS)[number]
 
 export const streetBay = (seed: number): Bay => pick(STREET_BAYS, seed, 5)
 

@@ -7,7 +7,7 @@ import { Front } from './Mesh'
 import { tiledRoof } from './roof'
 import type { Scene } from './Scene'
 
-export interface House {
+interface House {
   column: number
   row: number
   columns: number

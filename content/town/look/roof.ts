@@ -2,7 +2,7 @@ import { type Colour, chance, mix, PLASTER, STAIN, shade, TILE, TILE_LIGHT, TIMB
 import { type Look, OVERLAP, type Spot } from './Mesh'
 import type { Scene } from './Scene'
 
-export interface Roof {
+interface Roof {
   /** Along x, or along z. */
   east: boolean
   /** Ends of the ridge's axis, at the walls. */

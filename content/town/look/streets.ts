@@ -239,7 +239,7 @@ function washingSteps(scene: Scene, front: Front, seed: number): void {
   }
 }
 
-export function lampPost(scene: Scene, front: Front): void {
+function lampPost(scene: Scene, front: Front): void {
   const foot = front.at(0, 0.07, -0.12)
   scene.post(foot, 0.05, 2.3, hex('#2d2a28'), 0.035, POLE)
   const arm = front.at(0, 2.3, -0.12)

@@ -8,7 +8,7 @@ import { GameMgr } from '../../match/GameMgr'
 import type { BTGuard } from '../framework/BTNode'
 import { RitualAction } from './RitualAction'
 
-export interface DoorRitualSettings {
+interface DoorRitualSettings {
   clip: ClipRecord
   /** What becomes of a door in this state; the same for a door that is left alone. */
   next(state: DoorState): DoorState

@@ -14,7 +14,7 @@ import { GameMgr } from '../../match/GameMgr'
 import type { BTGuard } from '../framework/BTNode'
 import { RitualAction } from './RitualAction'
 
-export interface SoulRitualSettings {
+interface SoulRitualSettings {
   /** Key of the clip that the role plays. */
   clip: string
   /** Text of the player's progress bar. */

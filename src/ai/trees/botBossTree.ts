@@ -1,4 +1,4 @@
-import { SkillId } from '../../core/names/Ids'
+import { SkillFamily, SkillId } from '../../core/names/Ids'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { BTPrioritySelector } from '../framework/BTPrioritySelector'
 import { DeadFlagCondition } from '../framework/RoleConditions'
@@ -61,7 +61,6 @@ import {
 import { MoveToTreasureAction } from '../rituals/MoveToTreasureAction'
 import { AtTreasureCondition, TreasureOrderCondition } from '../rituals/orders'
 import { ordered } from './guards'
-import { DRAINS, hits } from './hits'
 
 const { Ambush, BossAttack, KingAttack, SneakAttack, WallPass } = SkillId
 
@@ -72,7 +71,7 @@ export function botBossTree(_role: RoleEntity, boxPoints: readonly BoxPoint[]): 
     new ForcedMoveAction(new BeControlledCondition(), { passesDoors: true }),
     new EvolveAction(new CanEvolveCondition()),
     new VanishAction(new DeadFlagCondition()),
-    hitBranch([...hits.repels, ...hits.instruments, ...hits.attacks]),
+    hitBranch([...SkillFamily.repels, ...SkillFamily.instruments, ...SkillFamily.strikes]),
 
     new BTPrioritySelector(
       new EarlyPhaseCondition(),
@@ -101,7 +100,7 @@ export function botBossTree(_role: RoleEntity, boxPoints: readonly BoxPoint[]): 
       new HuntCondition(),
       new BTPrioritySelector(
         ordered('SoulkSkill'),
-        ...releaseLeaves(DRAINS, (id) => new OtherSkillCondition(id)),
+        ...releaseLeaves(SkillFamily.drains, (id) => new OtherSkillCondition(id)),
       ),
       new BTPrioritySelector(ordered('SelSkill'), ...releaseLeaves([BossAttack, KingAttack])),
       ...releaseLeaves([SneakAttack], (id) => new SelectedSkillIsCondition(id)),

@@ -1,3 +1,4 @@
+import { SkillFamily } from '../../core/names/Ids'
 import type { SkinRoleCfg } from '../../data/tables/roles'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { BTValuePrecondition } from '../framework/BTPrecondition'
@@ -64,12 +65,11 @@ import {
   TreasureUsableCondition,
 } from '../human/treasures'
 import { ordered } from './guards'
-import { hits } from './hits'
 
 /** A human who plays by himself, in both big matches. */
 export function botHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
   const { skillID_2 } = roleData.skinCfg as SkinRoleCfg
-  const skills = releaseLeaves([...hits.repels, ...hits.instruments, ...hits.attacks])
+  const skills = releaseLeaves([...SkillFamily.repels, ...SkillFamily.instruments, ...SkillFamily.strikes])
   return new BTPrioritySelector(
     null,
     new RoleDeadAction(new RoleStateFlagCondition()),
@@ -77,7 +77,7 @@ export function botHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
     ...releaseLeaves(skillID_2.slice(0, 1), () => ordered('RepelledSkill'), 'RepelGhostAction'),
     new BecomePuppetAction(new BePossessedCondition()),
     new FallenMoveAction(new RoleDeadCondition()),
-    hitBranch(hits.ghosts),
+    hitBranch(SkillFamily.blows),
     new BTPrioritySelector(ordered('SelSkill'), ...skills),
     new BTPrioritySelector(ordered('nomordisperse'), ...skills),
 

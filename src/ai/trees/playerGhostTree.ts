@@ -1,4 +1,4 @@
-import { SkillId } from '../../core/names/Ids'
+import { SkillFamily, SkillId } from '../../core/names/Ids'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { BTPrioritySelector } from '../framework/BTPrioritySelector'
 import { ThroughWallOrderCondition } from '../framework/RoleConditions'
@@ -17,7 +17,6 @@ import { StandAction } from '../moving/StandAction'
 import { MoveToTreasureAction } from '../rituals/MoveToTreasureAction'
 import { AtTreasureCondition, DoorOrderCondition, TreasureOrderCondition } from '../rituals/orders'
 import { ordered } from './guards'
-import { DRAINS, hits } from './hits'
 
 const { Ambush, BossAttack, KingAttack, SneakAttack, WallPass } = SkillId
 
@@ -29,14 +28,14 @@ export function playerGhostTree(_role: RoleEntity): BTPrioritySelector {
     new PossessRoleAction(new PossessOrderCondition()),
     new MoveToTreasureAction(new TreasureOrderCondition()),
     new SoakTreasureAction(new AtTreasureCondition()),
-    hitBranch([...hits.repels, ...hits.attacks]),
+    hitBranch([...SkillFamily.repels, ...SkillFamily.strikes]),
     new BTPrioritySelector(
       ordered('SelSkill'),
       ...releaseLeaves([BossAttack, KingAttack, WallPass, SneakAttack, Ambush]),
     ),
     new BTPrioritySelector(
       ordered('SoulkSkill'),
-      ...releaseLeaves(DRAINS, (id) => new OtherSkillCondition(id)),
+      ...releaseLeaves(SkillFamily.drains, (id) => new OtherSkillCondition(id)),
     ),
     new EvolveAction(new CanEvolveCondition()),
     new CallAction(ordered('CallEntity')),

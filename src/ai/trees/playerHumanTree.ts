@@ -1,3 +1,4 @@
+import { SkillFamily } from '../../core/names/Ids'
 import type { SkinRoleCfg } from '../../data/tables/roles'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { BTPrioritySelector } from '../framework/BTPrioritySelector'
@@ -27,10 +28,7 @@ import { StandAction } from '../moving/StandAction'
 import { MoveToTreasureAction } from '../rituals/MoveToTreasureAction'
 import { DoorOrderCondition } from '../rituals/orders'
 import { ordered } from './guards'
-import { hits } from './hits'
 
-/** Props that he brings into the match, and the potion. */
-const CARRIED = [9001, 30101, 317, 30201, 315, 30105]
 /** While it lasts, the player can do nothing. */
 const HELD_BUFF = 31801
 
@@ -39,14 +37,14 @@ export function playerHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
   const { normalAttack, skillID_2 } = roleData.skinCfg as SkinRoleCfg
   const strike = releaseLeaves(normalAttack.slice(0, 1))
   const repel = releaseLeaves(skillID_2.slice(0, 1))
-  const others = releaseLeaves([...hits.instruments, ...CARRIED])
+  const others = releaseLeaves([...SkillFamily.instruments, ...SkillFamily.props])
   return new BTPrioritySelector(
     null,
     new HideHudAction(new HasBuffCondition(HELD_BUFF)),
     new RoleDeadAction(new RoleStateFlagCondition()),
     new RoleDropOutAction(new IsPuppetCondition()),
     new EndClipAction(new ArrivedCondition()),
-    hitBranch(hits.ghosts),
+    hitBranch(SkillFamily.blows),
     new BTPrioritySelector(ordered('SelSkill'), ...others, ...strike, ...repel),
     new BTPrioritySelector(ordered('nomordisperse'), ...strike),
     new BTPrioritySelector(ordered('RepelledSkill'), ...repel),

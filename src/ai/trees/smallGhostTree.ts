@@ -1,3 +1,4 @@
+import { SkillFamily } from '../../core/names/Ids'
 import { EntityType, PatternType } from '../../core/names/MatchEnums'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { BTPrioritySelector } from '../framework/BTPrioritySelector'
@@ -7,7 +8,6 @@ import { ChaseAction, ChaseTargetCondition, HatredTargetCondition } from '../gho
 import { MonsterPatrolAction } from '../ghost/PatrolAction'
 import { ScareHiderAction, TargetHidingCondition } from '../ghost/ScareHiderAction'
 import { ordered } from './guards'
-import { hits } from './hits'
 
 /** Small ghosts and puppets. Only the bot boss's small ghosts mind being hit. */
 export function smallGhostTree({ inPattern, roleData }: RoleEntity): BTPrioritySelector {
@@ -16,7 +16,7 @@ export function smallGhostTree({ inPattern, roleData }: RoleEntity): BTPriorityS
     null,
     ...(isHit
       ? [
-          hitBranch([700101, 30303, ...hits.repels]),
+          hitBranch([700101, 30303, ...SkillFamily.repels]),
           new BTSequence(new TargetHidingCondition(), new ScareHiderAction()),
         ]
       : []),

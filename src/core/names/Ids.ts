@@ -16,6 +16,20 @@ export const SkillId = {
   Escape: 8004,
 } as const
 
+const from = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, i) => first + i)
+
+/** Skills that do the same with other numbers. */
+export const SkillFamily = {
+  /** A human drives ghosts back, strikes them with good karma, uses a magic instrument, or what he carries. */
+  repels: from(301, 305),
+  strikes: from(5001, 5005),
+  instruments: from(4001, 4014),
+  props: [9001, 30101, 317, 30201, 315, 30105],
+  /** A ghost strikes, and takes life from afar. */
+  blows: [SkillId.PuppetAttack, SkillId.BossAttack, SkillId.KingAttack, SkillId.SneakAttack],
+  drains: [6001, 6002],
+} as const
+
 /** Rows of `buff`. */
 export const BuffId = {
   /** The role is seen, whatever hides it. */

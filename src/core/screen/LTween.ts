@@ -3,7 +3,7 @@ import type { EaseFunction } from '../../engine/Ease'
 import { engine } from '../../engine/engine'
 import { FrameTicker } from './FrameTicker'
 
-export type RatioEase = (ratio: number) => number
+type RatioEase = (ratio: number) => number
 
 interface TweenOptions {
   /** The timeline starts again when it ends. */

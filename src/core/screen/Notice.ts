@@ -29,7 +29,7 @@ const button = <const V extends string, const L extends string>(
   }) as const
 
 /** Without any picture: one that is missing may be what it tells of. */
-export const noticeLayout = {
+const noticeLayout = {
   type: 'View',
   props: inset(0),
   child: [

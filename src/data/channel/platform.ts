@@ -1,7 +1,7 @@
 import { ChannelId } from '../../core/names/ChannelId'
 
 /** What a channel says of the device. */
-export interface SystemInfo {
+interface SystemInfo {
   /** "PC" on a desktop computer. */
   brand: string
   model: string

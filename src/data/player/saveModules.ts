@@ -3,7 +3,7 @@ import { CryptoUtil } from '../server/CryptoUtil'
 import { type ProfileField, type ProfileName, profileFields, type SaveModule } from './profileFields'
 
 /** Their order is the one in which the server gets them. */
-export const SAVE_MODULES: readonly SaveModule[] = [
+const SAVE_MODULES: readonly SaveModule[] = [
   'currencyInfo',
   'skinInfo',
   'activityInfo',

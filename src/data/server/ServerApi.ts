@@ -28,7 +28,7 @@ const ROLE_NAME = '小小'
 /** States of an area that lets nobody in. */
 const CLOSED = [0, 3]
 
-export interface RequestPackage {
+interface RequestPackage {
   ts: number
   data: string
   sign: string

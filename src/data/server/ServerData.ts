@@ -12,14 +12,14 @@ export interface ServerModule {
   data?: string
 }
 
-export interface ServerRole {
+interface ServerRole {
   id: number
 }
 
 /** Names of the save modules, each with the fields that it holds. */
 export type ModuleKeys = Readonly<Record<string, readonly string[]>>
 
-export interface ModuleMarks {
+interface ModuleMarks {
   /** The one last taken from the server, or stored there. */
   taken: string
   /** Those that were sent since then, without an answer. */

@@ -183,11 +183,14 @@ export class CfgMgr extends CfgTables {
   getMonsterSummonModelUrl(monsterId: Id): string {
     return this.getSkinMonsterModelUrl(this.getMonsterCfgById(monsterId).skinID)
   }
-  /** The small ghost that the skin summons, or that it will summon once it has evolved. */
-  getSkinMonsterSummonModelUrl(skinId: Id): string {
+  /** The small ghost that a boss in this skin calls once it has evolved; 0 for none. */
+  getSkinMonsterSummonId(skinId: Id): number {
     const skin = this.getSkinMonsterCfgById(skinId)
     const last = skin.evolveSkinID > 0 ? this.getSkinMonsterCfgById(skin.evolveSkinID) : skin
-    return this.getMonsterSummonModelUrl(last.monsterSummon)
+    return last.monsterSummon
+  }
+  getSkinMonsterSummonModelUrl(skinId: Id): string {
+    return this.getMonsterSummonModelUrl(this.getSkinMonsterSummonId(skinId))
   }
 
   // ---- Goods

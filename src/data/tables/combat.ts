@@ -127,7 +127,7 @@ export interface EffectControlCfg {
 }
 
 /** One number; several that belong together; or, for each of several attributes, its name and its share. */
-export type EffectValue = number | readonly number[] | readonly (readonly number[])[] | null
+type EffectValue = number | readonly number[] | readonly (readonly number[])[] | null
 
 export interface EffectCfg extends Row {
   effectName: string

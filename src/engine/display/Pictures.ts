@@ -1,6 +1,6 @@
 import type { LoadItem } from '../Loader'
 
-export interface PictureSize {
+interface PictureSize {
   width: number
   height: number
   /** Name of the atlas that holds the picture; empty for a file of its own. */

@@ -12,7 +12,7 @@ const NARROWEST = 4 / 3
 const WIDEST = 2.4
 
 /** Where the stage lies in the window, in the window's pixels. */
-export interface StageFrame {
+interface StageFrame {
   /** Top left corner of the stage; of the turned stage, its corner at the window's top right. */
   x: number
   y: number

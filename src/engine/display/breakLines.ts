@@ -1,6 +1,6 @@
 import { isWide } from './Fonts'
 
-export interface BrokenLine {
+interface BrokenLine {
   text: string
   width: number
 }

@@ -114,7 +114,7 @@ export interface AnimatedNode {
   keyframes: { readonly [K in AnimatedKey]?: readonly Keyframe[] }
 }
 
-export type AnimatedKey =
+type AnimatedKey =
   'alpha' | 'scaleX' | 'scaleY' | 'x' | 'y' | 'rotation' | 'visible' | 'skin' | 'anchorX' | 'anchorY'
 
 /** Value at a frame. The first of a list stands at frame 0, the others in rising order. */

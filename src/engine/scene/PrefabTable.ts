@@ -48,7 +48,7 @@ export interface TriangleData {
   indices: ArrayLike<number>
 }
 
-export interface CameraData {
+interface CameraData {
   /** Height of the view in degrees. */
   fov: number
   near: number

@@ -170,7 +170,7 @@ class ShapesView implements PartView {
   }
 }
 
-export function drawShapes(graphics: Graphics, shapes: readonly Shape[], gray: boolean): void {
+function drawShapes(graphics: Graphics, shapes: readonly Shape[], gray: boolean): void {
   graphics.clear()
   for (const shape of shapes) {
     switch (shape.kind) {

@@ -20,7 +20,7 @@ export enum DamageKind {
 }
 
 /** What something makes of a role's numbers while it lasts. All but `moreSpeed` are factors. */
-export interface AttrChange {
+interface AttrChange {
   readonly attack?: number
   readonly defence?: number
   readonly speed?: number

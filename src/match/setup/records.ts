@@ -31,16 +31,9 @@ export function smallGhostRecord(monsterId: number): RoleData {
   })
 }
 
-/** Whom a boss in this skin calls once he is grown; 0 for nobody. */
-export function summonOf(bossSkin: number): number {
-  const skin = CfgMgr.instance.getSkinMonsterCfgById(bossSkin)
-  const last = skin.evolveSkinID > 0 ? CfgMgr.instance.getSkinMonsterCfgById(skin.evolveSkinID) : skin
-  return last.monsterSummon
-}
-
 /** As many small ghosts as the boss in this skin may call at a time, if he calls any. */
 export function smallGhostRecords(bossSkin: number, count: number): RoleData[] {
-  const monster = summonOf(bossSkin)
+  const monster = CfgMgr.instance.getSkinMonsterSummonId(bossSkin)
   return Array.from({ length: monster > 0 ? count : 0 }, (_, index) =>
     Object.assign(smallGhostRecord(monster), { index }),
   )

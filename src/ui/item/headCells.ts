@@ -4,7 +4,7 @@ import { layout } from '../../engine/layout/layout'
 import { monsterHeadIconItemLayout, selectHeadIconItemLayout } from '../layouts/headCellLayouts'
 
 /** Who can be chosen, and his picture. */
-export interface HeadEntry<Cfg extends RoleCfg | MonsterCfg> {
+interface HeadEntry<Cfg extends RoleCfg | MonsterCfg> {
   cfg: Readonly<Cfg>
   icon: string
 }

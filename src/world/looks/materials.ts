@@ -251,7 +251,7 @@ class Hidden extends RimMaterial {
   override depthFunc = GreaterDepth
 }
 
-export enum PerspectiveMode {
+enum PerspectiveMode {
   Opaque = 0,
   Cutout = 1,
   Transparent = 2,

@@ -1,3 +1,4 @@
+import { SkillFamily, SkillId } from '../../../../src/core/names/Ids'
 import { MonsterType } from '../../../../src/data/tables/roles'
 import {
   atLeast,
@@ -163,9 +164,9 @@ export const roles = {
       model: must(model),
       zombieTexture: text,
       ghostModel: model,
-      normalAttack: skillsAmong(5001, 5002, 5003, 5004, 5005),
+      normalAttack: skillsAmong(...SkillFamily.strikes),
       skillID: ids('skill'),
-      skillID_2: skillsAmong(301, 302, 303, 304, 305),
+      skillID_2: skillsAmong(...SkillFamily.repels),
       hitSound: sound,
       propsGrid: atLeast(1),
       summonID: idOrNone('monster'),
@@ -188,8 +189,8 @@ export const roles = {
       evolveSkinID: idOrNone('skinMonster'),
       // A puppet wears the model of the human that it was.
       model,
-      normalAttack: skillsAmong(200101, 200201, 300201, 8002),
-      skillID: skillsAmong(6001, 6002, 8001, 8003),
+      normalAttack: skillsAmong(...SkillFamily.blows),
+      skillID: skillsAmong(...SkillFamily.drains, SkillId.WallPass, SkillId.Ambush),
       monsterSummon: idOrNone('monster'),
       monsterSummonSkin: idOrNone('skinMonster'),
       summonSkill: idOrNone('skill'),
@@ -207,9 +208,9 @@ export const roles = {
       if ((type === MonsterType.ghost || type === MonsterType.king) && summonSkill !== summon)
         return ['summonSkill', `must be ${summon}, by which this skin summons`]
       const attacks: Record<number, number> = {
-        [MonsterType.ghost]: 200201,
-        [MonsterType.king]: 300201,
-        [MonsterType.puppet]: 200101,
+        [MonsterType.ghost]: SkillId.BossAttack,
+        [MonsterType.king]: SkillId.KingAttack,
+        [MonsterType.puppet]: SkillId.PuppetAttack,
       }
       const attack = attacks[type ?? 0]
       if (attack && normalAttack[0] !== attack)

@@ -43,7 +43,7 @@ interface StageView {
   readonly lab_progress: Label
 }
 
-export interface StageSettings {
+interface StageSettings {
   camera: { readonly place: Vector3; readonly pitch: number; readonly yaw: number }
   /** Where the models of a skin stand. The player turns the first one. */
   places: readonly Vector3[]

@@ -15,7 +15,7 @@ import { engine } from '../../../engine/engine'
 import type { LoadItem } from '../../../engine/Loader'
 import { Animator } from '../../../engine/scene/Animator'
 import { GameMgr } from '../../../match/GameMgr'
-import { smallGhostRecords, summonOf } from '../../../match/setup/records'
+import { smallGhostRecords } from '../../../match/setup/records'
 import { changeScreen } from '../../changeScreen'
 import { MonsterHeadIconItem } from '../../item/headCells'
 import { selMonsterViewLayout } from '../../layouts/selMonsterViewLayout'
@@ -240,7 +240,7 @@ function chosenSkin(): Readonly<SkinMonsterCfg> {
 }
 
 function files(skin: number): LoadItem[] {
-  const summon = summonOf(skin)
+  const summon = CfgMgr.instance.getSkinMonsterSummonId(skin)
   const urls = [
     CfgMgr.instance.getSkinModelUrl(skin),
     ...(summon ? [CfgMgr.instance.getMonsterSummonModelUrl(summon)] : []),
@@ -253,7 +253,7 @@ function standing(skin: number): Object3D {
 }
 
 function summoned(skin: number): Object3D[] {
-  const summon = summonOf(skin)
+  const summon = CfgMgr.instance.getSkinMonsterSummonId(skin)
   return summon > 0 ? [idle(GameMgr.instance.mapMgr.createRoleBySummonId(summon))] : []
 }
 

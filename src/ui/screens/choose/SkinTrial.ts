@@ -28,8 +28,7 @@ interface TrialView extends UIBaseView {
 }
 
 /** The card that lends a skin. */
-export const trialCardOf = (skin: number) =>
-  CfgMgr.instance.getGoodsCfgById(skin).probationCardId[0] as number
+const trialCardOf = (skin: number) => CfgMgr.instance.getGoodsCfgById(skin).probationCardId[0] as number
 /** Its first six digits say which skin it lends. */
 export const skinOfCard = (card: number) => Number(String(card).slice(0, 6))
 /** Seconds. */

@@ -1,0 +1,91 @@
+import { type BufferGeometry, type Camera, type Mesh, type Object3D, Vector3 } from 'three'
+import { BITS, POINTS_A_STAND, standAt, TILE, TILES, tileAt } from './townTiles'
+
+/** From here on a tile is drawn with fewer triangles. Between both distances it stays as it is. */
+const COARSE_FROM = 15
+const FINE_TO = 13.5
+/** A gate reaches so far to each side. */
+const GATE_REACH = 1.5
+/** A render layer that no camera draws. Rays still hit what is on it. */
+const HIDDEN_LAYER = 30
+
+/** Shows only what can be seen from where a camera stands, and as much of it as can be told apart from there. */
+export class Sight {
+  private readonly tiles: Mesh[][] = Array.from({ length: TILES * TILES }, () => [])
+  private stand = -2
+  private readonly place = new Vector3()
+
+  constructor(
+    private readonly table: BufferGeometry,
+    private readonly corner: Vector3,
+    parts: readonly Mesh[],
+    private readonly gates: readonly Object3D[],
+    /** From above the mist hides what is farther. */
+    private readonly reach: number,
+  ) {
+    for (const part of parts) this.tiles[Number(part.name.split('_')[1])]?.push(part)
+  }
+
+  update(camera: Camera): void {
+    const { x, y, z } = this.place.setFromMatrixPosition(camera.matrixWorld).sub(this.corner)
+    const stand = this.standOf(x, y + this.corner.y, z)
+    const isNew = stand !== this.stand || stand < 0
+    this.stand = stand
+    this.tiles.forEach((parts, tile) => {
+      const away = awayFrom(x, z, tile)
+      const visible = isNew && this.isShown(x, z, tile)
+      for (const part of parts) {
+        if (isNew) part.visible = visible
+        if (part.visible) drawAsFrom(away, part.geometry)
+      }
+    })
+    if (isNew) for (const gate of this.gates) this.showGate(gate, x, z)
+  }
+
+  private showGate(gate: Object3D, x: number, z: number): void {
+    const at = new Vector3().setFromMatrixPosition(gate.matrixWorld).sub(this.corner)
+    const isSeen = [-GATE_REACH, GATE_REACH].some((dx) =>
+      [-GATE_REACH, GATE_REACH].some((dz) => this.isShown(x, z, tileAt(at.x + dx, at.z + dz))),
+    )
+    gate.traverse((part) => part.layers.set(isSeen ? 0 : HIDDEN_LAYER))
+  }
+
+  private isShown(x: number, z: number, tile: number): boolean {
+    return this.stand < 0 ? this.isNear(x, z, tile) : this.isSeen(this.stand, tile)
+  }
+
+  /** Whoever looks steeply down from the ground has his camera as high as an upper storey that may not be there. */
+  private standOf(x: number, y: number, z: number): number {
+    for (const height of [y, 0]) {
+      const stand = standAt(x, height, z)
+      if (stand < 0 || this.tiles.some((_, tile) => this.isSeen(stand, tile))) return stand
+    }
+    return -1
+  }
+
+  private isNear(x: number, z: number, tile: number): boolean {
+    const [column, row] = [tile % TILES, Math.floor(tile / TILES)]
+    return Math.hypot((column + 0.5) * TILE - x, (row + 0.5) * TILE - z) < this.reach
+  }
+
+  private isSeen(stand: number, tile: number): boolean {
+    const at = stand * POINTS_A_STAND * 3 + Math.floor(tile / BITS)
+    const bits = this.table.getAttribute('position').getComponent(Math.floor(at / 3), at % 3)
+    return (bits & (1 << (tile % BITS))) !== 0
+  }
+}
+
+/** Chooses between the two sets of triangles that walls have in their file, one behind the other. */
+export function drawAsFrom(away: number, { drawRange, userData }: BufferGeometry): void {
+  const { near } = userData as { near?: number }
+  if (near === undefined) return
+  const isCoarse = away > (drawRange.start > 0 ? FINE_TO : COARSE_FROM)
+  drawRange.start = isCoarse ? near : 0
+  drawRange.count = isCoarse ? Number.POSITIVE_INFINITY : near
+}
+
+/** From a place to the nearest edge of a tile. */
+function awayFrom(x: number, z: number, tile: number): number {
+  const beyond = (at: number, number: number) => Math.max(0, number * TILE - at, at - (number + 1) * TILE)
+  return Math.hypot(beyond(x, tile % TILES), beyond(z, Math.floor(tile / TILES)))
+}
