@@ -71,7 +71,7 @@ const AT_WORK = /^(exorcise|drawritual|seal|absorb|turning)/
 const WEAPONS = [
   ['game_jiqu', 4, HUMAN, 4],
   ['game_tiangang', 3, ROLE, 4],
-  ['game_shanye_1', 5, WRAITH, 0.8],
+  ['game_shanye_1', 5, ROLE, 0.8],
   ['game_beixi', 4, HUMAN, 0.5],
   ['game_gongji', 3, HUMAN, 0.8],
   ['game_zhaohuan', 30, HUMAN, 4],
@@ -84,8 +84,8 @@ const BEFORE_EYE = 3
 const FIGURE = 3
 /** From so near he runs from a ghost, and on for a while when he sees it no more. */
 const SCARY = 4
-const TERRIBLE = 14
-const FEAR_MS = 3000
+const TERRIBLE = 20
+const FEAR_MS = 5000
 /** He remembers where he saw his spirit last. After a while he calls it back. */
 const GUESS_MS = 3500
 const PATIENCE_MS = 5000
@@ -114,7 +114,7 @@ const AT_POINT = 0.5
 /** Who has not come so far meanwhile is stuck. */
 const PROGRESS = 0.5
 const STUCK_MS = 1500
-const REMEMBERED = 15
+const REMEMBERED = 40
 /** Degrees by which he does not mind to walk aside, and how far a thumb slides in a tick to turn by one. */
 const ASKEW = 40
 const TURN = 1 / 8
