@@ -257,7 +257,8 @@ function haloes(geometry: BufferGeometry): Points {
         vec4 before = projectionMatrix * (seen + vec4(0.0, 0.0, min(color.a * 4.0, 0.8 * away), 0.0));
         gl_Position.z = before.z / before.w * gl_Position.w;
         // The color's alpha holds the radius, in eighths of a unit.
-        vHeart = step(color.a * 8.0, ${SMALL_GLOW.toFixed(2)});
+        // From afar the glow is all that is seen of a lamp.
+        vHeart = max(step(color.a * 8.0, ${SMALL_GLOW.toFixed(2)}), smoothstep(9.0, 20.0, away));
         gl_PointSize = min(color.a * 8.0 * projectionMatrix[1][1] * pixels / max(away, 0.1), 512.0);
       }`,
     fragmentShader: /* glsl */ `
