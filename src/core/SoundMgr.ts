@@ -15,7 +15,8 @@ const CLICK = 'click'
 /** Water and crickets, below whatever music plays. */
 const NIGHT = 'nightLoop'
 
-/** Music by type: menus, hiding, title, hunting. */
+/** Types of music. */
+export const Music = { Menus: 1, Hiding: 2, Title: 3, Hunting: 4 } as const
 const bgmNames: Readonly<Record<number, string>> = { 1: 'bgm1', 2: 'bgm2', 3: 'bgm1', 4: 'bgm3' }
 
 /** Plays music by its type and sounds by their names in the tables. */
@@ -25,7 +26,7 @@ export class SoundMgr {
   /** Music plays. */
   isBGM = false
   /** Type of the music that plays or played last. */
-  curType = 1
+  curType: number = Music.Menus
   private _isOpenVoice = (engine.host.storage.get(VOICE_KEY) || '1') === '1'
   /** Plays the music on channels that bring a player along. */
   private innerAudioContext: ChannelAudio | null = null
@@ -48,7 +49,7 @@ export class SoundMgr {
   /**
    * Takes the place of the music that plays, and of all sounds that are still to come. The same piece plays on.
    */
-  playBGM(type = 1, delayMs = 10): void {
+  playBGM(type: number = Music.Menus, delayMs = 10): void {
     debugLog('playBGM', this.isOpenVoice, this.curType, type)
     if (!this.isOpenVoice) return
     engine.timer.clearAll(this)

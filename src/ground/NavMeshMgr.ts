@@ -4,6 +4,7 @@ import { GlobalSetting } from '../core/GlobalSetting'
 import { SceneId } from '../core/names/Ids'
 import { PathOrderType } from '../core/names/MatchEnums'
 import { Vec3 } from '../core/space/Vec3'
+import { DOORS } from '../data/tables/CfgMgr'
 import { engine } from '../engine/engine'
 import { forward, worldPosition } from '../engine/scene/transform'
 import { CORNERS, type NavFace, NavGeometry, type NavMeshFile, readNavMesh } from './NavGeometry'
@@ -13,8 +14,6 @@ import { type CornerRecord, PathFinder, portalTo } from './paths/PathFinder'
 import { stepOver } from './paths/stepOver'
 import { repairSeams } from './seamRepair'
 
-/** They are numbered from 1. */
-export const DOORS = 12
 /** Points nearer than this are one. */
 const SAME = 0.01
 /** The zone in which all doors stand open. */

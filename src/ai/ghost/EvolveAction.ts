@@ -1,6 +1,7 @@
 import { checkEvolution } from '../../combat/deeds'
 import { SourceMat } from '../../core/MatCache'
 import { GhostKingClip } from '../../core/names/ClipNames'
+import { FirstHint } from '../../core/names/FirstHint'
 import { AttrName, EntityType, GhostStage } from '../../core/names/MatchEnums'
 import { SoundMgr } from '../../core/SoundMgr'
 import { TrackEvent } from '../../data/channel/TrackEvent'
@@ -32,7 +33,6 @@ const CHECK_MARK = 'checkbox'
 /** Row of `annunciation`. */
 const NEW_FORM = 1033
 const GAME_TIP = 2
-const HINT = 4
 const HINT_MS = 10_000
 const TUTORIAL_DONE = 3
 
@@ -69,8 +69,8 @@ export class CanEvolveCondition extends BTEntityPrecondition {
     this.hasHeard = true
     if (!isFirstHints.Update) return
     isFirstHints.Update = false
-    gameViewMgr.SetFirstHintsVisible(HINT, true)
-    engine.timer.once(HINT_MS, match, () => gameViewMgr.SetFirstHintsVisible(HINT, false))
+    gameViewMgr.SetFirstHintsVisible(FirstHint.BossGrows, true)
+    engine.timer.once(HINT_MS, match, () => gameViewMgr.SetFirstHintsVisible(FirstHint.BossGrows, false))
   }
 }
 

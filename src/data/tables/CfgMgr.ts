@@ -20,7 +20,8 @@ import { type BuffStacking, resolveBuffStacking } from './resolveBuffStacking'
 
 /** The main map's navigation mesh lies in one file and, for each door, one more. */
 const SPLIT_NAV_MESH = '1_NavMesh'
-const DOORS = 12
+/** Of the town. They are numbered from 1. */
+export const DOORS = 12
 
 /** Columns of a scene that name models to load with it. */
 const SCENE_LOAD_KEYS = [

@@ -1,9 +1,10 @@
 import { guideGhostTree } from '../../ai/trees/guideGhostTree'
 import { guideHumanTree } from '../../ai/trees/guideHumanTree'
 import { EventMgr } from '../../core/EventMgr'
+import { EventName } from '../../core/names/EventName'
 import { SceneId } from '../../core/names/Ids'
 import { type ElementType, GameState, PatternType } from '../../core/names/MatchEnums'
-import { SoundMgr } from '../../core/SoundMgr'
+import { Music, SoundMgr } from '../../core/SoundMgr'
 import { UIMgr } from '../../core/screen/UIMgr'
 import { ViewTable } from '../../core/screen/ViewTable'
 import { PlayerData } from '../../data/player/PlayerData'
@@ -31,7 +32,6 @@ import { GuideCourse } from './GuideCourse'
 const WRAITH_SKIN = 500101
 /** What it turns into. */
 const GHOST_SKIN = 200201
-const MUSIC = 2
 const CURTAIN_MS = 500
 
 /** The first match: the player alone with a ghost, and with four of five pedestals lit. */
@@ -60,7 +60,7 @@ export class GuidePattern extends GamePattern implements Interrupted {
     this.controls = 'none'
     gameMgr.jewelProgress = [0, 100, 100, 100, 100]
     PlayerData.instance.curTryRoleSkin = -1
-    SoundMgr.instance.playBGM(MUSIC)
+    SoundMgr.instance.playBGM(Music.Hiding)
     makeWorldSystems()
     this.layOutMap()
     this.gatherRoles()
@@ -123,8 +123,8 @@ export class GuidePattern extends GamePattern implements Interrupted {
 
   private regEvent(): void {
     const events = EventMgr.instance
-    events.on('GAME_END', this, this.finish)
-    events.on('FOCUS_BACK_CHECK_CONTROL', this, this.freeRocker)
+    events.on(EventName.GAME_END, this, this.finish)
+    events.on(EventName.FOCUS_BACK_CHECK_CONTROL, this, this.freeRocker)
   }
 
   /** He steers, looks about and has his buttons; where he hides, he looks out of it; or he looks on. */

@@ -2,6 +2,7 @@ import { moveDoor } from '../../ai/rituals/DoorRitualAction'
 import { playNear } from '../../combat/deeds'
 import { EventMgr } from '../../core/EventMgr'
 import { GhostClip, RoleClip } from '../../core/names/ClipNames'
+import { EventName } from '../../core/names/EventName'
 import { GameState } from '../../core/names/MatchEnums'
 import { SoundMgr } from '../../core/SoundMgr'
 import { UIMgr } from '../../core/screen/UIMgr'
@@ -158,16 +159,16 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
 
   protected regEvent(): void {
     const events = EventMgr.instance
-    events.on('SubmitJewel', this, (_hand, role, machine) => this.road.submit(role, machine))
-    events.on('ArrayEyesActiveAni', this, (index) => this.road.unlock(index))
-    events.on('LoneSoulReappear', this, this.LoneSoulReappear)
-    events.on('RoleBecomePuppet', this, this.onRoleBecomePuppet)
-    events.on('RoleTreat', this, this.onRoleTreat)
-    events.on('EndClipOver', this, () => this.endings.begin('sealed'))
-    events.on('GAME_END', this, (won) => this.endings.force(won !== this.isPlayerGhost))
-    events.on('AddRockControl', this, this.addRockerControl)
-    events.on('RemoveRockControl', this, this.removeRockerControl)
-    events.on('FOCUS_BACK_CHECK_CONTROL', this, this.freeRocker)
+    events.on(EventName.SubmitJewel, this, (_hand, role, machine) => this.road.submit(role, machine))
+    events.on(EventName.ArrayEyesActiveAni, this, (index) => this.road.unlock(index))
+    events.on(EventName.LoneSoulReappear, this, this.LoneSoulReappear)
+    events.on(EventName.RoleBecomePuppet, this, this.onRoleBecomePuppet)
+    events.on(EventName.RoleTreat, this, this.onRoleTreat)
+    events.on(EventName.EndClipOver, this, () => this.endings.begin('sealed'))
+    events.on(EventName.GAME_END, this, (won) => this.endings.force(won !== this.isPlayerGhost))
+    events.on(EventName.AddRockControl, this, this.addRockerControl)
+    events.on(EventName.RemoveRockControl, this, this.removeRockerControl)
+    events.on(EventName.FOCUS_BACK_CHECK_CONTROL, this, this.freeRocker)
   }
 
   protected removeEvent(): void {
@@ -187,7 +188,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
   protected onRoleTreat(human: RoleEntity): void {
     human.bttree.reset()
     human.stateSystem.removeAbsorbEff()
-    EventMgr.instance.event('UpdateHeadIcon', human)
+    EventMgr.instance.event(EventName.UpdateHeadIcon, human)
   }
 
   /** The ghost learns what the human knew, and has him from now on. */
@@ -259,7 +260,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     this.book(humansWin !== this.isPlayerGhost)
     SoundMgr.instance.stopBGM()
     engine.host.sound.stopAllSounds()
-    EventMgr.instance.event('MOVESOUND_END')
+    EventMgr.instance.event(EventName.MOVESOUND_END)
     PlayerData.instance.gameCount++
     this.record = makeRecord(humansWin)
     UIMgr.openUI(ViewTable.FinishView, this.record)

@@ -1,6 +1,7 @@
 import { EventMgr } from '../../core/EventMgr'
 import { SourceMat, TintColorMat } from '../../core/MatCache'
 import { EventName } from '../../core/names/EventName'
+import { FirstHint } from '../../core/names/FirstHint'
 import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
@@ -22,7 +23,6 @@ const FIRST_SOUL = 1005
 const FIRST_SOUL_IN_FEED = 1006
 const NEXT_SOUL = 1007
 const TO_PEDESTAL = 1036
-const SOUL_HINT = 5
 /** `guideWinTimes` of who has finished the tutorial. */
 const EXPERIENCED = 3
 
@@ -98,7 +98,7 @@ export class PlayerSpirit extends KeySpirit {
       EventMgr.instance.event(EventName.GUIDE_CHECK_WRAITHS)
       return
     }
-    if (isNew && (!isFirst || isFirstHints.Lirmita)) this.hud.SetFirstHintsVisible(SOUL_HINT, isFirst)
+    if (isNew && (!isFirst || isFirstHints.Lirmita)) this.hud.SetFirstHintsVisible(FirstHint.Soul, isFirst)
     this.showTip(isFirst ? FIRST_SOUL : NEXT_SOUL)
     if (isFirst) GameMgr.instance.announce(FIRST_SOUL_IN_FEED)
   }

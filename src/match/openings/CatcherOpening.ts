@@ -1,6 +1,6 @@
 import { GlobalSetting } from '../../core/GlobalSetting'
 import { PatternType } from '../../core/names/MatchEnums'
-import { SoundMgr } from '../../core/SoundMgr'
+import { Music, SoundMgr } from '../../core/SoundMgr'
 import { UIMgr } from '../../core/screen/UIMgr'
 import type { MonsterCfg } from '../../data/tables/roles'
 import { engine } from '../../engine/engine'
@@ -11,8 +11,6 @@ import type { MatchPattern } from '../hunt/MatchPattern'
 import { KeyMgr } from '../keys/KeyMgr'
 import { mayAct } from '../mayAct'
 import { placeBoss, playEntrance, playOpening, widestYaw } from './entrance'
-
-const HUNTING_MUSIC = 4
 
 /** Begins a match for the ghost boss: it enters, and everybody may move. */
 export class CatcherOpening {
@@ -75,7 +73,7 @@ export class CatcherOpening {
     this.showHud(boss)
     mode.returnControls()
     map.setTreasureBoxesShown(true)
-    SoundMgr.instance.playBGM(HUNTING_MUSIC)
+    SoundMgr.instance.playBGM(Music.Hunting)
     const [, pitch = 0] = map.sceneCfg.roleInitCameraRtParam
     mapMgr.cameraScript.setCameraAngles(yaw, pitch)
     this.gameMgr.bossIsEnter = true

@@ -3,9 +3,10 @@ import { EventMgr } from '../../core/EventMgr'
 import { GlobalSetting } from '../../core/GlobalSetting'
 import { RoleClip } from '../../core/names/ClipNames'
 import { EventName } from '../../core/names/EventName'
+import { FirstHint } from '../../core/names/FirstHint'
 import { PatternType } from '../../core/names/MatchEnums'
 import { PortraitDir } from '../../core/names/ResDir'
-import { SoundMgr } from '../../core/SoundMgr'
+import { Music, SoundMgr } from '../../core/SoundMgr'
 import { UIMgr } from '../../core/screen/UIMgr'
 import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
@@ -20,12 +21,10 @@ import { KeyMgr } from '../keys/KeyMgr'
 import { mayAct } from '../mayAct'
 import { placeBoss, playEntrance, playOpening } from './entrance'
 
-const HIDING_MUSIC = 2
 /** The picture comes out of the player's eyes. */
 const FLIGHT_MS = 4500
 /** Row of the table `annunciation`. */
 const SPIRITS_RELEASED = 1030
-const LOOK_FOR_HINT = 1
 const INSTANT_BOSS_MS = 3000
 
 /** Begins a match for a human: the boss enters, key spirits fly out, and everybody may move. */
@@ -132,7 +131,7 @@ export class HiderOpening {
     this.gameMgr.isShowHideRoleTalk = true
     this.gameMgr.ghostBossHowTime = CfgMgr.instance.getGlobalCfg().betrayDisplaceTime.value * 1000
     mode.returnControls()
-    SoundMgr.instance.playBGM(HIDING_MUSIC)
+    SoundMgr.instance.playBGM(Music.Hiding)
   }
 
   private showHud(): void {
@@ -155,9 +154,9 @@ export class HiderOpening {
   private hintAtSouls(): void {
     const { match, gameViewMgr } = this.gameMgr
     if (!PlayerData.instance.isFirstHints.LookFor) return
-    gameViewMgr.SetFirstHintsVisible(LOOK_FOR_HINT, true)
+    gameViewMgr.SetFirstHintsVisible(FirstHint.Spirit, true)
     EventMgr.instance.once(EventName.LOOKFOR, match, () =>
-      gameViewMgr.SetFirstHintsVisible(LOOK_FOR_HINT, false),
+      gameViewMgr.SetFirstHintsVisible(FirstHint.Spirit, false),
     )
     engine.owners.onClear(match, () => EventMgr.instance.offAllCaller(match))
   }

@@ -1,3 +1,4 @@
+import { FirstHint } from '../../core/names/FirstHint'
 import { GameIconDir } from '../../core/names/ResDir'
 import { SoundMgr } from '../../core/SoundMgr'
 import { Vec3 } from '../../core/space/Vec3'
@@ -23,9 +24,6 @@ const HELPLESS = '现在顾不上这个'
 
 /** Row of the table `annunciation`. */
 const NO_KARMA = 1031
-
-/** The hint at the button of a soul. */
-const SOUL_HINT = 5
 
 /** What around him a tap would act on. */
 export interface Reach {
@@ -178,7 +176,7 @@ export class HandButtons {
 
   onCheckBtn(): void {
     const { isFirstHints } = PlayerData.instance
-    if (isFirstHints.Lirmita) this.hud.SetFirstHintsVisible(SOUL_HINT, false)
+    if (isFirstHints.Lirmita) this.hud.SetFirstHintsVisible(FirstHint.Soul, false)
     isFirstHints.Lirmita = false
     const soul = this.near.tempTreasure
     if (refuse([this.isHelpless, HELPLESS], [!soul, '附近没有孤魂']) || !soul) return

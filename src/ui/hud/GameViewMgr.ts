@@ -2,6 +2,7 @@ import { EventMgr } from '../../core/EventMgr'
 import { GlobalSetting } from '../../core/GlobalSetting'
 import { BTDataName } from '../../core/names/BTDataName'
 import { EventName } from '../../core/names/EventName'
+import { FirstHint } from '../../core/names/FirstHint'
 import { GhostStage, PatternType } from '../../core/names/MatchEnums'
 import { GameIconDir } from '../../core/names/ResDir'
 import { SoundMgr } from '../../core/SoundMgr'
@@ -35,9 +36,6 @@ const NAME_SIZE = 20
 const CALL_ROWS = [70, 140, 210]
 const SUMMON_HINT_MS = 8000
 const KARMA_HINT_MS = 10_000
-
-/** First-time hints, by the numbers of their boxes. */
-const Hint = { Exposed: 8, Decoy: 9, Karma: 10, Summon: 14 } as const
 
 type Finger = DisplayNode & { readonly ani1: Timeline }
 
@@ -204,7 +202,7 @@ export class GameViewMgr extends HudButtons {
     const { MonsterHints } = PlayerData.instance
     if (phase !== GhostStage.GhostKing || !MonsterHints.Call) return
     MonsterHints.Call = false
-    this.showHintFor(Hint.Summon, SUMMON_HINT_MS)
+    this.showHintFor(FirstHint.Summon, SUMMON_HINT_MS)
   }
 
   // ---- Jewels
@@ -254,7 +252,7 @@ export class GameViewMgr extends HudButtons {
     const { MonsterHints } = PlayerData.instance
     if (value <= 0 || value >= max || !MonsterHints.SupernaturalPower) return
     MonsterHints.SupernaturalPower = false
-    this.showHintFor(Hint.Karma, KARMA_HINT_MS)
+    this.showHintFor(FirstHint.EvilKarma, KARMA_HINT_MS)
   }
 
   /** The sign of the element flies to its slot, unless that is -1. */
@@ -363,16 +361,16 @@ export class GameViewMgr extends HudButtons {
     const { checkTimeBox, showtimes } = this.view
     checkTimeBox.visible = show
     if (!show) {
-      this.SetFirstHintsVisible(Hint.Exposed, false)
-      this.SetFirstHintsVisible(Hint.Decoy, false)
+      this.SetFirstHintsVisible(FirstHint.Exposed, false)
+      this.SetFirstHintsVisible(FirstHint.Decoy, false)
       return
     }
     showtimes.text = `${Math.max(0, Math.ceil(seconds))}s`
     const { MonsterHints } = PlayerData.instance
     if (!this.ischeck || !MonsterHints.BeSeen) return
     this.ischeck = MonsterHints.BeSeen = false
-    this.SetFirstHintsVisible(Hint.Exposed, true)
-    if (MonsterHints.BeSee) this.SetFirstHintsVisible(Hint.Decoy, true)
+    this.SetFirstHintsVisible(FirstHint.Exposed, true)
+    if (MonsterHints.BeSee) this.SetFirstHintsVisible(FirstHint.Decoy, true)
   }
 
   hideKeyTip(): void {

@@ -1,3 +1,4 @@
+import { FirstHint } from '../../core/names/FirstHint'
 import type { LayoutNode, LayoutRecord } from '../../engine/layout/LayoutRecord'
 import { finger, type Look, order } from './hints'
 
@@ -52,11 +53,13 @@ const buttons = {
   props: { var: 'box_btns', width: 400, height: 400, right: 0, bottom: 2, mouseThrough: true, ...HIDDEN },
   child: [
     // Humans
-    widget('check_btn', 'CheckBtn', MAIN, [hint(5, '点这里度化孤魂', SEAL, FARTHER)]),
+    widget('check_btn', 'CheckBtn', MAIN, [hint(FirstHint.Soul, '点这里度化孤魂', SEAL, FARTHER)]),
     widget('install_btn', 'InstallBtn', MAIN),
     widget('fakeCheck_btn', 'fakeCheckBtn', MAIN),
     widget('detectives_btn', 'DetectivesBtn', ABOVE),
-    widget('helpOther_btn', 'helpOther', UPPER, [hint(2, '用破邪法术，可直接消灭怨灵', SEAL, BESIDE)]),
+    widget('helpOther_btn', 'helpOther', UPPER, [
+      hint(FirstHint.Strike, '用破邪法术，可直接消灭怨灵', SEAL, BESIDE),
+    ]),
     widget('treat_btn', 'TreatBtn', LOWER),
     {
       type: 'Box',
@@ -72,9 +75,9 @@ const buttons = {
     // Ghosts
     widget('attk_btn', 'AttkBtn', MAIN),
     widget('removal_btn', 'RemovalBtn', MAIN, [hint(12, '点这里取下灵珠', SEAL, FARTHER)]),
-    widget('faker_btn', 'SkillCdBtn', ABOVE, [hint(9, '点这里沉入地下', SEAL, FARTHER)]),
+    widget('faker_btn', 'SkillCdBtn', ABOVE, [hint(FirstHint.Decoy, '点这里沉入地下', SEAL, FARTHER)]),
     widget('biteBack_btn', 'BiteBackBtn', ABOVE, [hint(11, '点这里隔空汲魂', SEAL, FARTHER)]),
-    widget('call_btn', 'CallBtn', ABOVE, [hint(14, '点这里召唤伥鬼', SEAL, FARTHER)]),
+    widget('call_btn', 'CallBtn', ABOVE, [hint(FirstHint.Summon, '点这里召唤伥鬼', SEAL, FARTHER)]),
     widget('soakup_btn', 'SoakupBtn', UPPER, [hint(7, '点这里吞噬孤魂', SEAL, BESIDE)]),
     widget('throughWall_btn', 'ThroughWallBtn', LOWER),
     widget('changeRole_btn', 'ChangeRoleBtnView', LOWER, [hint(13, '点这里把他变成傀儡', SEAL, BESIDE)]),
@@ -125,7 +128,7 @@ const bossPanel = {
     },
     { type: 'Box', props: { var: 'callBox', width: 314, height: 145, x: 40, y: 46 } },
     hint(
-      4,
+      FirstHint.BossGrows,
       '怨灵升级厉鬼，不可力敌，快激活法阵',
       { x: 100, y: 46 },
       { right: 60, top: 70, width: 390, align: 'right' },
@@ -188,7 +191,7 @@ const top = [
         type: 'Label',
         props: { var: 'showtimes', ...WORDS, fontSize: 28, bold: true, x: 54, height: 44, valign: 'middle' },
       },
-      hint(8, '你现形了，数到零才会隐去', { x: 22, y: 22 }, { left: 130, centerY: 0 }),
+      hint(FirstHint.Exposed, '你现形了，数到零才会隐去', { x: 22, y: 22 }, { left: 130, centerY: 0 }),
     ],
   },
   widget('roleIndication', 'RoleindicationView', { centerX: 0, y: 191, ...HIDDEN }),
@@ -221,15 +224,15 @@ const hints = {
   type: 'Box',
   props: { var: 'Tips', ...WHOLE, mouseThrough: true },
   child: [
-    hint(1, '选「寻灵」，灵蝶带你去找孤魂', { centerX: 68, bottom: 120 }, OVER),
-    hint(3, '度化孤魂得善业，法力随之增长', { centerX: 0, bottom: 64 }, OVER),
+    hint(FirstHint.Spirit, '选「寻灵」，灵蝶带你去找孤魂', { centerX: 68, bottom: 120 }, OVER),
+    hint(FirstHint.Karma, '度化孤魂得善业，法力随之增长', { centerX: 0, bottom: 64 }, OVER),
     hint(
-      6,
+      FirstHint.Goal,
       '封灵师已开始做法，在五行阵眼全部激活之前消灭他们！',
       { centerX: 0, y: 80 },
       { centerX: 0, top: 100, width: 582, align: 'center' },
     ),
-    hint(10, '吞噬孤魂得恶业，攒满便能化形', { centerX: 0, bottom: 64 }, OVER),
+    hint(FirstHint.EvilKarma, '吞噬孤魂得恶业，攒满便能化形', { centerX: 0, bottom: 64 }, OVER),
     guideText(''),
     guideText(0),
     guideText(1),

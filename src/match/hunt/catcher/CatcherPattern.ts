@@ -1,4 +1,5 @@
 import { EventMgr } from '../../../core/EventMgr'
+import { EventName } from '../../../core/names/EventName'
 import { PatternType } from '../../../core/names/MatchEnums'
 import { PortraitDir } from '../../../core/names/ResDir'
 import { SoundMgr } from '../../../core/SoundMgr'
@@ -124,13 +125,13 @@ export class CatcherPattern extends MatchPattern {
   protected override regEvent(): void {
     super.regEvent()
     const events = EventMgr.instance
-    events.on('RoleFallDown', this, this.onRoleFallDown)
-    events.on('RoleDead', this, () => SoundMgr.instance.playSoundByName('seRoleDead'))
+    events.on(EventName.RoleFallDown, this, this.onRoleFallDown)
+    events.on(EventName.RoleDead, this, () => SoundMgr.instance.playSoundByName('seRoleDead'))
   }
 
   private onRoleFallDown(human: RoleEntity): void {
     this.gameMgr.announce(FALLEN, '', human.roleData.getName())
-    EventMgr.instance.event('UpdateHeadIcon', human)
+    EventMgr.instance.event(EventName.UpdateHeadIcon, human)
   }
 
   // ---- Its end

@@ -1,8 +1,9 @@
 import { GlobalSetting } from '../../../core/GlobalSetting'
+import { FirstHint } from '../../../core/names/FirstHint'
 import { SkillId } from '../../../core/names/Ids'
 import { GhostStage } from '../../../core/names/MatchEnums'
 import { GameIconDir } from '../../../core/names/ResDir'
-import { SoundMgr } from '../../../core/SoundMgr'
+import { Music, SoundMgr } from '../../../core/SoundMgr'
 import { platform } from '../../../data/channel/platform'
 import { TrackEvent } from '../../../data/channel/TrackEvent'
 import { PlayerData } from '../../../data/player/PlayerData'
@@ -18,14 +19,9 @@ import { POSSESSION_COST } from '../Endings'
 import type { GhostHints } from './GhostHints'
 import type { GhostSurroundings } from './GhostSurroundings'
 
-const HUNTING_MUSIC = 4
 const MOST_SUMMONED = 3
 /** From one summon after a video to the next. */
 const VIDEO_MS = 4 * 60_000
-
-// First-time hints of the HUD
-const AMBUSH_HINT = 9
-const SUMMON_HINT = 14
 
 /** Row of the table `annunciation`. */
 const POOR = 1028
@@ -127,7 +123,7 @@ export class GhostButtons {
 
   onFakeBtn(): boolean {
     const { MonsterHints } = PlayerData.instance
-    if (MonsterHints.BeSee) this.hud.SetFirstHintsVisible(AMBUSH_HINT, false)
+    if (MonsterHints.BeSee) this.hud.SetFirstHintsVisible(FirstHint.Decoy, false)
     MonsterHints.BeSee = false
     const { isPhase, skillSystem, stateSystem } = this.boss
     const ambush = skillSystem.getOtherSkillByKey(SkillId.Ambush)
@@ -158,7 +154,7 @@ export class GhostButtons {
 
   onCallBtn(): void {
     const { MonsterHints } = PlayerData.instance
-    if (MonsterHints.Call) this.hud.SetFirstHintsVisible(SUMMON_HINT, false)
+    if (MonsterHints.Call) this.hud.SetFirstHintsVisible(FirstHint.Summon, false)
     MonsterHints.Call = false
     if (this.isDeaf) return
     const { now } = engine.wall
@@ -169,7 +165,7 @@ export class GhostButtons {
     }
     platform.createRewardedVideoAd(() => {
       this.summon()
-      SoundMgr.instance.playBGM(HUNTING_MUSIC)
+      SoundMgr.instance.playBGM(Music.Hunting)
       PlayerData.instance.lastCallTime = engine.wall.now
     })
   }

@@ -1,5 +1,6 @@
 import { Vector3, Vector4 } from 'three'
 import { CollisionGroup } from '../../../core/names/CollisionGroup'
+import { FirstHint } from '../../../core/names/FirstHint'
 import { GhostStage } from '../../../core/names/MatchEnums'
 import { Util3D } from '../../../core/space/Util3D'
 import { PlayerData } from '../../../data/player/PlayerData'
@@ -10,8 +11,6 @@ import { MachineState, TreasureBoxState } from '../../../entity/things/MapObject
 import { RayCastMgr } from '../../../ground/RayCastMgr'
 import { GameMgr } from '../../GameMgr'
 
-/** Hint of the HUD. */
-const GOAL = 6
 const GOAL_AFTER_MS = 10_000
 const GOAL_MS = 5000
 
@@ -103,7 +102,7 @@ export class GhostHints {
   private showGoal(show: boolean): void {
     if (show) this.hide()
     this.isGoalShown = show
-    GameMgr.instance.gameViewMgr.SetFirstHintsVisible(GOAL, show)
+    GameMgr.instance.gameViewMgr.SetFirstHintsVisible(FirstHint.Goal, show)
   }
 
   /** Each tick. */

@@ -1,4 +1,6 @@
 import { EventMgr } from '../../../core/EventMgr'
+import { EventName } from '../../../core/names/EventName'
+import { FirstHint } from '../../../core/names/FirstHint'
 import { AttrName, PatternType } from '../../../core/names/MatchEnums'
 import { SoundMgr } from '../../../core/SoundMgr'
 import { PlayerData } from '../../../data/player/PlayerData'
@@ -20,10 +22,6 @@ import { Surroundings } from './Surroundings'
 const BEGINNING = [1001, 1002, 1003]
 const BOSS_SEEN = 1008
 
-// First-time hints of the HUD, and for how long the last two stay
-const SPIRIT_HINT = 1
-const BOSS_HINT = 2
-const KARMA_HINT = 3
 const HINT_MS = 10_000
 
 /** The player is one of the humans. */
@@ -69,7 +67,7 @@ export class HiderPattern extends MatchPattern {
     buttons.bind()
     gameViewMgr.showDetectivesBtn(true)
     gameViewMgr.showhelpOtherBtn(true)
-    EventMgr.instance.on('autoPickProp', this, (prop) => buttons.autoPickProp(prop))
+    EventMgr.instance.on(EventName.autoPickProp, this, (prop) => buttons.autoPickProp(prop))
     const slots = new SlotButtons(player)
     slots.equip()
     slots.bind()
@@ -160,22 +158,22 @@ export class HiderPattern extends MatchPattern {
     super.regEvent()
     reportCourse(this)
     const events = EventMgr.instance
-    events.on('RoleFallDown', this, this.onRoleFallDown)
-    events.on('MainRoleBeAbsorb', this, this.updateControls)
-    events.on('RoleStruggleSuc', this, this.onRoleStruggleSuc)
-    events.on('RoleDead', this, this.onRoleDead)
-    events.on('SupernaturalPower', this, this.onFirstHintsEvent)
-    events.once('SteerModeChange', this, () =>
-      this.gameMgr.gameViewMgr.SetFirstHintsVisible(SPIRIT_HINT, false),
+    events.on(EventName.RoleFallDown, this, this.onRoleFallDown)
+    events.on(EventName.MainRoleBeAbsorb, this, this.updateControls)
+    events.on(EventName.RoleStruggleSuc, this, this.onRoleStruggleSuc)
+    events.on(EventName.RoleDead, this, this.onRoleDead)
+    events.on(EventName.SupernaturalPower, this, this.onFirstHintsEvent)
+    events.once(EventName.SteerModeChange, this, () =>
+      this.gameMgr.gameViewMgr.SetFirstHintsVisible(FirstHint.Spirit, false),
     )
   }
 
   private onRoleFallDown(human: RoleEntity): void {
-    EventMgr.instance.event('UpdateHeadIcon', human)
+    EventMgr.instance.event(EventName.UpdateHeadIcon, human)
     if (human !== this.player) return
     human.gameInfo.flag_fallDown = true
     SoundMgr.instance.playSoundByName((human.roleData.cfg as RoleCfg).gaspInHidingVoice)
-    EventMgr.instance.event('MOVESOUND_END')
+    EventMgr.instance.event(EventName.MOVESOUND_END)
     this.updateControls()
   }
 
@@ -185,7 +183,7 @@ export class HiderPattern extends MatchPattern {
     stateSystem.isAbsorb = false
     stateSystem.removeAbsorbEff()
     bttree.reset()
-    EventMgr.instance.event('UpdateHeadIcon', human)
+    EventMgr.instance.event(EventName.UpdateHeadIcon, human)
     for (const boss of this.gameMgr.bossMonsterEntitys) {
       if (boss.bttree.database.getDataByName('MonsterSoulSucking') !== human) continue
       setTarget(boss, 'MonsterSoulSucking', null)
@@ -223,13 +221,13 @@ export class HiderPattern extends MatchPattern {
     gameMgr.firstModeTip = false
     gameMgr.announce(BOSS_SEEN)
     const { isFirstHints } = PlayerData.instance
-    if (isFirstHints.Lighten) this.showHint(BOSS_HINT)
+    if (isFirstHints.Lighten) this.showHint(FirstHint.Strike)
     isFirstHints.Lighten = false
   }
 
   private onFirstHintsEvent(): void {
     PlayerData.instance.isFirstHints.SupernaturalPower = false
-    this.showHint(KARMA_HINT)
+    this.showHint(FirstHint.Karma)
   }
 
   private showHint(hint: number): void {
@@ -249,6 +247,6 @@ export class HiderPattern extends MatchPattern {
     for (const [id, count] of Object.entries(this.gameMgr.tempProps)) profile.addProp(id, count)
     if (!this.player) return
     this.player.stateSystem.isClear = true
-    EventMgr.instance.event('UpdateHeadIcon', this.player)
+    EventMgr.instance.event(EventName.UpdateHeadIcon, this.player)
   }
 }

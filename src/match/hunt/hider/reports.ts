@@ -1,4 +1,5 @@
 import { EventMgr } from '../../../core/EventMgr'
+import { EventName } from '../../../core/names/EventName'
 import { TrackEvent } from '../../../data/channel/TrackEvent'
 import { PlayerData } from '../../../data/player/PlayerData'
 import type { RoleEntity } from '../../../entity/role/RoleEntity'
@@ -25,14 +26,16 @@ export function reportCourse(mode: object): void {
       report(CAUGHT[event][times - 1], human)
     })
   }
-  events.on('BossAttackHit', mode, (human) => report('struck', human))
-  events.on('RoleFallDown', mode, (human) => report('fallen', human))
-  events.on('RoleDead', mode, (human) => {
+  events.on(EventName.BossAttackHit, mode, (human) => report('struck', human))
+  events.on(EventName.RoleFallDown, mode, (human) => report('fallen', human))
+  events.on(EventName.RoleDead, mode, (human) => {
     if (human.gameInfo.flag_fallDown) report('outAfterFall', human)
     if (GameMgr.instance.isEscapeState) report('outInEscape', human)
   })
-  events.on('SubmitJewel', mode, (_hand, human) => report('jewelIn', human, human.gameInfo.inlayJewelNum))
-  events.on('EndClipOver', mode, () => {
+  events.on(EventName.SubmitJewel, mode, (_hand, human) =>
+    report('jewelIn', human, human.gameInfo.inlayJewelNum),
+  )
+  events.on(EventName.EndClipOver, mode, () => {
     TrackEvent.trackEvent('sealBegins')
     if (!PlayerData.instance.isplayHideFirst) TrackEvent.onceTrackEvent('firstSeal')
   })

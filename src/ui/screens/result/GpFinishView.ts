@@ -1,5 +1,5 @@
 import { SkinId } from '../../../core/names/Ids'
-import { SoundMgr } from '../../../core/SoundMgr'
+import { Music, SoundMgr } from '../../../core/SoundMgr'
 import { screen } from '../../../core/screen/UIBaseView'
 import { UIMgr } from '../../../core/screen/UIMgr'
 import { ViewTable } from '../../../core/screen/ViewTable'
@@ -34,7 +34,7 @@ export class GpFinishView extends screen(gpFinishViewLayout) {
       uncover: [300, 100],
       between: () => {
         GameMgr.instance.onBackIndexView()
-        SoundMgr.instance.playBGM(1)
+        SoundMgr.instance.playBGM(Music.Menus)
       },
     })
   }

@@ -1,6 +1,6 @@
 import { EventMgr } from '../../../core/EventMgr'
 import { EventName } from '../../../core/names/EventName'
-import { SoundMgr } from '../../../core/SoundMgr'
+import { Music, SoundMgr } from '../../../core/SoundMgr'
 import { screen } from '../../../core/screen/UIBaseView'
 import { UIMgr } from '../../../core/screen/UIMgr'
 import { ViewTable } from '../../../core/screen/ViewTable'
@@ -91,7 +91,7 @@ export class RankView extends screen(rankViewLayout) {
   private onNext(isDoubled: boolean): void {
     if (isDoubled) payLevelReward()
     UIMgr.closeUI(ViewTable.RankView)
-    SoundMgr.instance.playBGM(1)
+    SoundMgr.instance.playBGM(Music.Menus)
     PlayerData.instance.gamePassTimes++
     EventMgr.instance.event(EventName.RefresRankViewUI)
     if (platform.isQuire) AdBridge.instance.showInsertAd(0)

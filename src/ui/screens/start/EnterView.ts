@@ -1,5 +1,5 @@
 import { SceneId, SkinId } from '../../../core/names/Ids'
-import { SoundMgr } from '../../../core/SoundMgr'
+import { Music, SoundMgr } from '../../../core/SoundMgr'
 import { screen } from '../../../core/screen/UIBaseView'
 import { UIMgr } from '../../../core/screen/UIMgr'
 import { ViewTable } from '../../../core/screen/ViewTable'
@@ -28,7 +28,7 @@ export class EnterView extends screen(enterViewLayout) {
     this.fitNarrowStage(this.box_content)
     this.keepClearOfNotch(this.box_content)
     this.addEvent()
-    SoundMgr.instance.playBGM(3)
+    SoundMgr.instance.playBGM(Music.Title)
     if (this.isFirstRun) TrackEvent.onceTrackEvent('xs2')
     engine.timer.once(REST_MS, this, this.loadAhead)
     this.box_notice.visible = platform.isQuire
@@ -82,7 +82,7 @@ export class EnterView extends screen(enterViewLayout) {
       data: { isEnter: true },
       cover: [300, 100],
       uncover: [300, 100],
-      between: () => SoundMgr.instance.playBGM(1),
+      between: () => SoundMgr.instance.playBGM(Music.Menus),
     })
   }
 }
