@@ -1,3 +1,4 @@
+import { GameTip } from '../../../src/core/names/HudTexts'
 import { PatternType } from '../../../src/core/names/MatchEnums'
 import { Notice } from '../../../src/core/screen/Notice'
 import { UIMgr } from '../../../src/core/screen/UIMgr'
@@ -162,7 +163,7 @@ const menus: Record<string, Row> = {
   'ghost has lost': [() => end(CatcherIII, true, OLD), press('btn_back')],
   'news of a match': [
     () => new StillMatch(HiderIII),
-    () => UIMgr.openUI(ViewTable.GameTipView, { tipId: 4 }),
+    () => UIMgr.openUI(ViewTable.GameTipView, { tipId: GameTip.JewelTaken }),
   ],
 }
 

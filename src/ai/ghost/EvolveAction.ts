@@ -1,7 +1,7 @@
 import { checkEvolution } from '../../combat/deeds'
 import { SourceMat } from '../../core/MatCache'
 import { GhostKingClip } from '../../core/names/ClipNames'
-import { FirstHint } from '../../core/names/FirstHint'
+import { FirstHint, GameTip } from '../../core/names/HudTexts'
 import { AttrName, EntityType, GhostStage } from '../../core/names/MatchEnums'
 import { SoundMgr } from '../../core/SoundMgr'
 import { TrackEvent } from '../../data/channel/TrackEvent'
@@ -32,7 +32,6 @@ const STAND_MS = 1500
 const CHECK_MARK = 'checkbox'
 /** Row of `annunciation`. */
 const NEW_FORM = 1033
-const GAME_TIP = 2
 const HINT_MS = 10_000
 const TUTORIAL_DONE = 3
 
@@ -181,7 +180,7 @@ export class EvolveAction extends BTAction {
       if (form === GhostStage.GhostKing) match.gameViewMgr.resetCallBtnIcon()
       this.hideButtons()
       showKarma(entity)
-      match.showGameTip(GAME_TIP)
+      match.showGameTip(GameTip.Grown)
     } else if (form === GhostStage.Ghosts && PlayerData.instance.guideWinTimes >= TUTORIAL_DONE) {
       match.announce(NEW_FORM)
     }

@@ -1,6 +1,7 @@
 import type { Vector3 } from 'three'
 import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/names/EventName'
+import { GameTip, Work } from '../../core/names/HudTexts'
 import { GhostStage } from '../../core/names/MatchEnums'
 import { Utils } from '../../core/Utils'
 import { CfgMgr } from '../../data/tables/CfgMgr'
@@ -24,11 +25,8 @@ const HOLD = 2
 const REST_MS = 5000
 
 const REMOVE_MS = 5000
-/** Text of the progress bar. */
-const REMOVES = 4
 /** Row of `annunciation`. */
 const TAKEN = 1027
-const GAME_TIP = 4
 
 const price = () => CfgMgr.instance.getGlobalCfg().evilKarmaConsumeByBreakSpell.value
 
@@ -117,7 +115,7 @@ export class RemoveJewelAction extends MainRoleAction {
     darken(machine)
     entity.gameInfo.removeinstallnum++
     tellHumans(machine)
-    if (this.isMainRole) match.showGameTip(GAME_TIP)
+    if (this.isMainRole) match.showGameTip(GameTip.JewelTaken)
     else match.announce(TAKEN, match.elementChn[machine.elementType])
     this.write('RemoveJewel', null)
   }
@@ -129,7 +127,7 @@ export class RemoveJewelAction extends MainRoleAction {
     EventMgr.instance.event(begins ? EventName.RemoveRockControl : EventName.AddRockControl)
     gameViewMgr.showBtnBox(!begins)
     if (begins) {
-      propBoxPro.setTipType(REMOVES)
+      propBoxPro.setTipType(Work.TakeJewel)
       propBoxPro.playProAni_new(REMOVE_MS)
     } else propBoxPro.clearAni()
   }

@@ -1,4 +1,5 @@
 import { GhostKingClip } from '../../core/names/ClipNames'
+import { Work } from '../../core/names/HudTexts'
 import { GhostStage } from '../../core/names/MatchEnums'
 import { setTarget } from '../../entity/memory/claims'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
@@ -19,8 +20,6 @@ const REST_MS = 5000
 
 /** Who lies there so long becomes a puppet; his own tree sees to that. */
 const POSSESS_MS = 5000
-/** Text of the progress bar. */
-const POSSESSES = 7
 
 /** The boss is to take a human over who lies on the ground. The order ends when he does not any more. */
 export class PossessOrderCondition extends BTEntityPrecondition {
@@ -96,7 +95,7 @@ export class PossessRoleAction extends MainRoleAction {
     const { propBoxPro } = gameViewMgr.view
     gameViewMgr.showBtnBox(!begins)
     if (begins) {
-      propBoxPro.setTipType(POSSESSES)
+      propBoxPro.setTipType(Work.Possess)
       propBoxPro.playProAni_new(POSSESS_MS)
     } else propBoxPro.clearAni()
   }

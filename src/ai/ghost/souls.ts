@@ -1,5 +1,6 @@
 import { checkEvolution, earnEvilKarma, showHealth } from '../../combat/deeds'
 import { GhostKingClip } from '../../core/names/ClipNames'
+import { GameTip, Work } from '../../core/names/HudTexts'
 import { GhostStage } from '../../core/names/MatchEnums'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { CfgMgr } from '../../data/tables/CfgMgr'
@@ -19,7 +20,6 @@ const RIVAL = 5
 
 /** Rows of `annunciation`. */
 const NEWS = { begun: 1017, healed: 1018, gained: 1019, feed: 1026, first: 1032 } as const
-const GAME_TIP = 3
 
 /** A bot boss that is nearly beaten looks once a second whether it can devour the nearest soul. */
 export class ChooseTreasureCondition extends BTEntityPrecondition {
@@ -59,7 +59,7 @@ export class ChooseTreasureCondition extends BTEntityPrecondition {
 abstract class DevourAction extends SoulRitualAction {
   constructor(precondition: BTGuard | null, vanish: number) {
     const clip = GhostKingClip.exorcise_loop_2
-    super(precondition, { clip, tip: 5, vanish, vanishSound: 'seDevourEnd', isAtSoul: true })
+    super(precondition, { clip, tip: Work.DevourSoul, vanish, vanishSound: 'seDevourEnd', isAtSoul: true })
   }
 
   protected heal(): void {
@@ -93,7 +93,7 @@ export class SoakTreasureAction extends DevourAction {
       this.heal()
       match.announce(NEWS.healed)
     }
-    match.showGameTip(GAME_TIP)
+    match.showGameTip(GameTip.SoulDevoured)
   }
 }
 

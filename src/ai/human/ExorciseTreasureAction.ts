@@ -1,6 +1,7 @@
 import { EventMgr } from '../../core/EventMgr'
 import { RoleClip } from '../../core/names/ClipNames'
 import { EventName } from '../../core/names/EventName'
+import { GameTip, Work } from '../../core/names/HudTexts'
 import { type ElementType, PatternType } from '../../core/names/MatchEnums'
 import { Utils } from '../../core/Utils'
 import { TrackEvent } from '../../data/channel/TrackEvent'
@@ -25,7 +26,12 @@ const NEWS = { foundJewel: 1003, foundNothing: 1009, firstByBot: 1038, byBot: 10
 /** Sending a soul home pays good karma, and light for one of the elements that still need some. */
 abstract class HumanExorciseAction extends SoulRitualAction {
   constructor(precondition: BTGuard | null) {
-    super(precondition, { clip: RoleClip.exorcise_loop_1, tip: 1, vanish: 1000, vanishSound: 'boxEndSound' })
+    super(precondition, {
+      clip: RoleClip.exorcise_loop_1,
+      tip: Work.FreeSoul,
+      vanish: 1000,
+      vanishSound: 'boxEndSound',
+    })
   }
 
   protected override begin(box: TreasureBoxView): boolean {
@@ -63,7 +69,7 @@ export class ExorciseTreasureAction extends HumanExorciseAction {
     match.gameViewMgr.setSoulTip(gameInfo.goodKarmaNum, (roleData.cfg as RoleCfg).goodKarmaVolume)
     this.tellOfFind(box)
     EventMgr.instance.event(EventName.ExorciseTreasureSuc, box)
-    if (PlayerData.instance.guideWinTimes > 0) match.showGameTip(6)
+    if (PlayerData.instance.guideWinTimes > 0) match.showGameTip(GameTip.SoulFreed)
   }
 
   private gainLight(): void {

@@ -1,6 +1,7 @@
 import { Vector3 } from 'three'
 import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/names/EventName'
+import { GameTip, Work } from '../../core/names/HudTexts'
 import { PatternType } from '../../core/names/MatchEnums'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { PlayerData } from '../../data/player/PlayerData'
@@ -46,7 +47,7 @@ export class LightMachineAction extends RitualAction<'TargetMahine'> {
     entity.stateSystem.isLightMachine = true
     const clip = CfgMgr.instance.getActionCfgById(arrayAction)
     entity.playAni(clip, true, 0, false, true, arrayActionTime / arrayTime)
-    this.showProgress(2, ms)
+    this.showProgress(Work.LightPedestal, ms)
     if (this.isMainRole) TrackEvent.trackEvent('light')
     this.after(ms + SUBMIT_MS, () => this.submit(machine))
     return true
@@ -72,7 +73,7 @@ export class LightMachineAction extends RitualAction<'TargetMahine'> {
     EventMgr.instance.event(EventName.SubmitJewel, [point, entity, machine])
     if (!this.isMainRole) return
     TrackEvent.trackEvent('all18')
-    if (PlayerData.instance.guideWinTimes > 0) match.showGameTip(5)
+    if (PlayerData.instance.guideWinTimes > 0) match.showGameTip(GameTip.PedestalLit)
   }
 }
 

@@ -1,5 +1,6 @@
 import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/names/EventName'
+import { GameTip } from '../../core/names/HudTexts'
 import { SkillId } from '../../core/names/Ids'
 import type { SkillCfg } from '../../data/tables/combat'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
@@ -12,8 +13,6 @@ const REACH_UP = 1.3
 /** From the end of the clip until the ghost is free, when it struck nobody. */
 const AFTER_CLIP_MS = 100
 const AFTER_MISS_MS = 200
-/** What `GameTipView` says after a player's first hit. */
-const AFTER_HIT = 1
 
 /** A ghost strikes every human in front of it, and gloats when it has hit. */
 export class BossAttackSkill extends LungeSkill {
@@ -50,7 +49,7 @@ export class BossAttackSkill extends LungeSkill {
   }
 
   private hit(human: RoleEntity): void {
-    if (!this.hasHit && this.isMainRole) GameMgr.instance.showGameTip(AFTER_HIT)
+    if (!this.hasHit && this.isMainRole) GameMgr.instance.showGameTip(GameTip.Struck)
     this.hasHit = true
     this.strike(human)
     human.memorySystem.onBeAttacked(this.entity)

@@ -3,6 +3,7 @@ import { EventMgr } from '../../core/EventMgr'
 import { BTDataName } from '../../core/names/BTDataName'
 import { GhostKingClip } from '../../core/names/ClipNames'
 import { EventName } from '../../core/names/EventName'
+import { Work } from '../../core/names/HudTexts'
 import { AttrName } from '../../core/names/MatchEnums'
 import { SoundMgr } from '../../core/SoundMgr'
 import { Vec3 } from '../../core/space/Vec3'
@@ -22,8 +23,6 @@ const END_SOUND = 'seSkillDrainE'
 /** Life flows from chest to chest. */
 const STREAM = 'er_2000_drain'
 const CHEST = 1
-/** What the bar over the buttons says meanwhile. */
-const DRAINS = 6
 
 const way = new Vector3()
 
@@ -87,7 +86,7 @@ export class ReleaseSkill6001 extends ReleaseSkill {
     victim.bttree.database.setData(BTDataName.RoleSoulSucked, this.entity)
     gameViewMgr.showAttkBtn(false)
     gameViewMgr.showBiteBackBtn(false)
-    propBoxPro.setTipType(DRAINS)
+    propBoxPro.setTipType(Work.Drain)
     propBoxPro.playProAni_new(drainTime(victim, this.skill.buffCfgs[0] as Buff))
   }
 

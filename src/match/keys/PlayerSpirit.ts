@@ -1,7 +1,7 @@
 import { EventMgr } from '../../core/EventMgr'
 import { SourceMat, TintColorMat } from '../../core/MatCache'
 import { EventName } from '../../core/names/EventName'
-import { FirstHint } from '../../core/names/FirstHint'
+import { FirstHint } from '../../core/names/HudTexts'
 import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'

@@ -1,4 +1,4 @@
-import { FirstHint } from '../../core/names/FirstHint'
+import { FirstHint } from '../../core/names/HudTexts'
 import { GameIconDir } from '../../core/names/ResDir'
 import { SoundMgr } from '../../core/SoundMgr'
 import { Vec3 } from '../../core/space/Vec3'

@@ -1,4 +1,4 @@
-import { FirstHint } from '../../core/names/FirstHint'
+import { FirstHint } from '../../core/names/HudTexts'
 import type { LayoutNode, LayoutRecord } from '../../engine/layout/LayoutRecord'
 import { finger, type Look, order } from './hints'
 

@@ -1,5 +1,5 @@
 import { GlobalSetting } from '../../../core/GlobalSetting'
-import { FirstHint } from '../../../core/names/FirstHint'
+import { FirstHint } from '../../../core/names/HudTexts'
 import { SkillId } from '../../../core/names/Ids'
 import { GhostStage } from '../../../core/names/MatchEnums'
 import { GameIconDir } from '../../../core/names/ResDir'

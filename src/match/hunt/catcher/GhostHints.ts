@@ -1,6 +1,6 @@
 import { Vector3, Vector4 } from 'three'
 import { CollisionGroup } from '../../../core/names/CollisionGroup'
-import { FirstHint } from '../../../core/names/FirstHint'
+import { FirstHint } from '../../../core/names/HudTexts'
 import { GhostStage } from '../../../core/names/MatchEnums'
 import { Util3D } from '../../../core/space/Util3D'
 import { PlayerData } from '../../../data/player/PlayerData'

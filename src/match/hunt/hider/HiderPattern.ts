@@ -1,6 +1,6 @@
 import { EventMgr } from '../../../core/EventMgr'
 import { EventName } from '../../../core/names/EventName'
-import { FirstHint } from '../../../core/names/FirstHint'
+import { FirstHint } from '../../../core/names/HudTexts'
 import { AttrName, PatternType } from '../../../core/names/MatchEnums'
 import { SoundMgr } from '../../../core/SoundMgr'
 import { PlayerData } from '../../../data/player/PlayerData'

@@ -1,3 +1,4 @@
+import { Work } from '../../../core/names/HudTexts'
 import { engine } from '../../../engine/engine'
 import type { LayoutRecord } from '../../../engine/layout/LayoutRecord'
 import { layout } from '../../../engine/layout/layout'
@@ -59,17 +60,15 @@ const soakupProgressLayout = {
   ],
 } as const satisfies LayoutRecord
 
-/** What takes a while, by kind from 1. */
-const TIPS = [
-  '',
-  '正在度化孤魂……',
-  '正在点亮莲台……',
-  '正在布阵……',
-  '正在取下灵珠……',
-  '正在吞噬孤魂……',
-  '正在汲取对象……',
-  '正在附身……',
-]
+const TIPS: Readonly<Record<number, string>> = {
+  [Work.FreeSoul]: '正在度化孤魂……',
+  [Work.LightPedestal]: '正在点亮莲台……',
+  [Work.DrawRitual]: '正在布阵……',
+  [Work.TakeJewel]: '正在取下灵珠……',
+  [Work.DevourSoul]: '正在吞噬孤魂……',
+  [Work.Drain]: '正在汲取对象……',
+  [Work.Possess]: '正在附身……',
+}
 
 /** How far something is that takes a while, and what it is. */
 export class SoakupProgress extends layout(soakupProgressLayout) {
