@@ -5,6 +5,7 @@ import { HandButtons } from '../setup/HandButtons'
 /** From so far the ghost runs into the repel before it has him. */
 const REPEL_REACH = 4.5
 const REPEL_MS = 5000
+const READY_TIP_MS = 3000
 
 /** The buttons of the first match forgive who taps too early. */
 export class GuideButtons extends HandButtons {
@@ -30,7 +31,7 @@ export class GuideButtons extends HandButtons {
   override onDetectivesBtn(): boolean {
     const { gameViewMgr, isEscapeState } = GameMgr.instance
     this.isReady = isEscapeState && !this.isGhostInReach
-    if (this.isReady) gameViewMgr.setTipsLimitTime(true, '稳住，等它扑过来')
+    if (this.isReady) gameViewMgr.setTipsLimitTime(true, '稳住，等它扑过来', READY_TIP_MS)
     else if (super.onDetectivesBtn()) this.repelledAt = engine.timer.now
     else return false
     return !this.isReady

@@ -51,8 +51,10 @@ export class GuideCourse {
       })
       this.onDone = null
       if (step.code) TrackEvent.onceTrackEvent(step.code)
+      if (!step.after) continue
+      // His thumb keeps the joystick, unless he is shown something.
       this.update()
-      await step.after?.(this)
+      await step.after(this)
     }
   }
 

@@ -28,6 +28,8 @@ import { writeWithin } from './writeWithin'
 const HUNTED = 'game_zhe_hong.png'
 const OTHER_HUNTED = 'game_zhe_cheng.png'
 const NEAR = 'game_zhe_qing.png'
+/** It lies there for most of a match, and the town is to be seen. */
+const OTHER_ALPHA = 0.35
 
 const TIP_SIZE = 28
 const NAME_SIZE = 20
@@ -83,6 +85,7 @@ export class GameViewMgr extends HudButtons {
       view.jewelBox,
       view.jewelBoxBack,
       view.msgbox,
+      view.bloodView,
       view.promptView,
       view.roleIndication,
       view.targetIndicator,
@@ -293,6 +296,7 @@ export class GameViewMgr extends HudButtons {
     bloodView.visible = shown !== ''
     if (shown) bloodView.blood_mask.skin = GameIconDir + shown
     pulse(bloodView.ani1, shown === HUNTED, 'seWarning', 0)
+    if (shown === OTHER_HUNTED) bloodView.blood_mask.alpha = OTHER_ALPHA
   }
 
   /** Something is near, with a sound when it begins. */

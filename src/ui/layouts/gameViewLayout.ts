@@ -131,7 +131,8 @@ const bossPanel = {
       FirstHint.BossGrows,
       '怨灵升级厉鬼，不可力敌，快激活法阵',
       { x: 100, y: 46 },
-      { right: 60, top: 70, width: 390, align: 'right' },
+      // Clear of the tip that comes at the same moment.
+      { right: 60, top: 130, width: 390, align: 'right' },
     ),
   ],
 } as const
@@ -224,7 +225,8 @@ const hints = {
   type: 'Box',
   props: { var: 'Tips', ...WHOLE, mouseThrough: true },
   child: [
-    hint(FirstHint.Spirit, '选「寻灵」，灵蝶带你去找孤魂', { centerX: 68, bottom: 120 }, OVER),
+    // Below the word, which is to be read.
+    hint(FirstHint.Spirit, '选「寻灵」，灵蝶带你去找孤魂', { centerX: 78, bottom: 106 }, OVER),
     hint(FirstHint.Karma, '度化孤魂得善业，法力随之增长', { centerX: 0, bottom: 64 }, OVER),
     hint(
       FirstHint.Goal,

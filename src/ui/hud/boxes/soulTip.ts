@@ -1,3 +1,4 @@
+import { FirstHint } from '../../../core/names/HudTexts'
 import { PatternType } from '../../../core/names/MatchEnums'
 import { GameIconDir } from '../../../core/names/ResDir'
 import { Utils } from '../../../core/Utils'
@@ -12,6 +13,7 @@ const EMPTY = 45
 const FULL = 504
 const FILL_MS = 2000
 const NUMBER_MS = 3000
+const HINTS = [FirstHint.Karma, FirstHint.EvilKarma]
 const MIDDLE = { x: 277, y: 15, anchorX: 0.5, anchorY: 0.5 } as const
 
 const soulTipLayout = {
@@ -91,6 +93,8 @@ export class soulTip extends layout(soulTipLayout) {
   private onCentreClick(): void {
     const role = this.mapMgr?.gameMgr.roleEntity
     if (!role || this.numLab.visible) return
+    // He has done what their finger asks for, and the number shows where their words are.
+    for (const hint of HINTS) this.mapMgr?.gameMgr.gameViewMgr.SetFirstHintsVisible(hint, false)
     const { goodKarmaNum, soakUpNum } = role.gameInfo
     const cfg = CfgMgr.instance.getGlobalCfg()
     const worth = (karma: number, each: { value: number }) => Number((karma * each.value).toFixed(1))
