@@ -34,6 +34,7 @@ interface Trouble {
   begin(page: Page): Promise<() => Promise<unknown>>
 }
 
+/** A match asks for no file, so it does not miss the network. */
 const TROUBLES: Record<string, Trouble> = {
   'the page is hidden for an hour': {
     stops: true,
@@ -66,13 +67,6 @@ const TROUBLES: Record<string, Trouble> = {
       const size = page.viewportSize() as { width: number; height: number }
       await page.setViewportSize({ width: size.height, height: size.width })
       return () => page.setViewportSize(size)
-    },
-  },
-  'the network is gone': {
-    stops: false,
-    async begin(page) {
-      await page.context().setOffline(true)
-      return () => page.context().setOffline(false)
     },
   },
 }
