@@ -6,6 +6,39 @@ import type { Pie } from './Pie'
 /** Ms as "2.3s". */
 export const inSeconds = (ms: number): string => `${(ms / 1000).toFixed(1)}s`
 
+/** The cover and the seconds, on a square picture. */
+export const countdownParts = (size: number, fontSize: number, radius = 0) =>
+  [
+    {
+      type: 'Sprite',
+      props: {
+        var: 'skillMask',
+        runtime: 'script/component/Pie',
+        x: size / 2,
+        y: size / 2,
+        radius,
+        alpha: 0.72,
+        visible: false,
+      },
+    },
+    {
+      type: 'Label',
+      props: {
+        var: 'time_txt',
+        width: size,
+        height: size,
+        fontSize,
+        bold: true,
+        color: '#ffffff',
+        stroke: 2,
+        strokeColor: '#05080b',
+        align: 'center',
+        valign: 'middle',
+        visible: false,
+      },
+    },
+  ] as const
+
 /** Something takes its time: a dark cover unwinds over its picture, and the seconds left are told. */
 export class Countdown {
   /** Ms that it takes in all. A change holds at once. */

@@ -1,6 +1,6 @@
 import type { LayoutRecord } from '../../../engine/layout/LayoutRecord'
 import { layout } from '../../../engine/layout/layout'
-import { Countdown } from '../Countdown'
+import { Countdown, countdownParts } from '../Countdown'
 
 /** Width and height. */
 export const SLOT = 92
@@ -15,33 +15,7 @@ const itemSlotLayout = {
       type: 'Image',
       props: { var: 'icon', ...MIDDLE, width: 80, height: 80, anchorX: 0.5, anchorY: 0.5, visible: false },
     },
-    {
-      type: 'Sprite',
-      props: {
-        var: 'skillMask',
-        runtime: 'script/component/Pie',
-        radius: 38,
-        ...MIDDLE,
-        alpha: 0.72,
-        visible: false,
-      },
-    },
-    {
-      type: 'Label',
-      props: {
-        var: 'time_txt',
-        width: SLOT,
-        height: SLOT,
-        fontSize: 24,
-        bold: true,
-        color: '#ffffff',
-        stroke: 2,
-        strokeColor: '#05080b',
-        align: 'center',
-        valign: 'middle',
-        visible: false,
-      },
-    },
+    ...countdownParts(SLOT, 24, 38),
     {
       type: 'Box',
       props: { var: 'mask', width: SLOT, height: SLOT, visible: false },

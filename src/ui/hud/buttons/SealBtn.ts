@@ -1,5 +1,6 @@
 import type { LayoutRecord } from '../../../engine/layout/LayoutRecord'
 import { layout } from '../../../engine/layout/layout'
+import { countdownParts } from '../Countdown'
 
 /** Width and height of a button's place. */
 export const SEAL = 128
@@ -30,33 +31,7 @@ const sealLayout = {
       props: { var: 'btn', width: SEAL, height: SEAL, ...MIDDLE, anchorX: 0.5, anchorY: 0.5 },
       child: [
         { type: 'Image', props: { var: 'skillIcon', centerX: 0, centerY: 0 } },
-        // Cover and seconds of a button that cools down.
-        {
-          type: 'Sprite',
-          props: {
-            var: 'skillMask',
-            runtime: 'script/component/Pie',
-            ...MIDDLE,
-            alpha: 0.72,
-            visible: false,
-          },
-        },
-        {
-          type: 'Label',
-          props: {
-            var: 'time_txt',
-            width: SEAL,
-            height: SEAL,
-            fontSize: 28,
-            bold: true,
-            color: '#ffffff',
-            stroke: 2,
-            strokeColor: '#05080b',
-            align: 'center',
-            valign: 'middle',
-            visible: false,
-          },
-        },
+        ...countdownParts(SEAL, 28),
       ],
     },
   ],
