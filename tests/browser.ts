@@ -25,6 +25,9 @@ export interface GameWindow {
   files?: Record<string, string | Buffer | null>
 }
 
+/** A path straight into a match, in which nobody else moves. */
+export const ALONE = '?debug_instGame=true&debug_noAI=true&debug_noBoss=true'
+
 type Place = readonly [x: number, y: number]
 
 export interface GamePage {
@@ -86,6 +89,10 @@ export async function openGame(options: GameWindow): Promise<GamePage> {
     },
   }
 }
+
+/** Waits for as long as drawing in software may take, also on a page that is not seen and draws nothing. */
+export const until = (page: Page, condition: string) =>
+  page.waitForFunction(condition, undefined, { timeout: 50_000, polling: 50 })
 
 /** Behind its name, an address carries the version of the build. */
 export const routeOf = (address: string, file: string) => `${address}${file}*`

@@ -1,12 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, inject, test } from 'vitest'
-import { openGame } from './browser'
-
-/** Straight into a match, in which nobody else moves. */
-const ALONE = '?debug_instGame=true&debug_noAI=true&debug_noBoss=true'
-
-const until = (page: Page, condition: string) =>
-  page.waitForFunction(condition, undefined, { timeout: 50_000, polling: 50 })
+import { ALONE, openGame, until } from './browser'
 
 /** In the page, before the match: notes what is made for the graphics card and asked for once it has begun. */
 const WATCH = `{

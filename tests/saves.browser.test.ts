@@ -1,10 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, inject, test } from 'vitest'
-import { openGame } from './browser'
+import { openGame, until } from './browser'
 
-/** Also on a page that is not seen, and draws nothing. */
-const until = (page: Page, condition: string) =>
-  page.waitForFunction(condition, undefined, { timeout: 50_000, polling: 100 })
 const isLoaded = (page: Page) => until(page, 'window.UIMgr?.topUI()?.start_btn')
 
 test('two pages of one player keep what each of them earns, also when the device was full for a while', async () => {

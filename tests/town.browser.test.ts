@@ -1,18 +1,13 @@
 import { Vector3 } from 'three'
 import { expect, inject, test } from 'vitest'
 import { TICKS_A_SECOND } from '../src/engine/GameTimer'
-import { openGame } from './browser'
+import { ALONE, openGame, until } from './browser'
 import { openMap } from './maps'
 import { Survey } from './match/Survey'
 import { startRules } from './roles'
 
-/** Straight into a match, in which nobody else moves. */
-const ALONE = '?debug_instGame=true&debug_noAI=true&debug_noBoss=true'
 /** Before the railing by the water. */
 const QUAY = [-105.29, 1.99, 35.94]
-
-/** Drawing in software takes its time. */
-const START = { timeout: 50_000 }
 
 const PAD = [175, 600] as const
 const RIM = 115
@@ -70,7 +65,7 @@ test('in the town one thumb walks and the other one looks, along walls and never
     return [PAD[0] + Math.sin(angle) * RIM, PAD[1] + Math.cos(angle) * RIM] as const
   }
 
-  await page.waitForFunction('window.GameMgr?.bossIsEnter', undefined, START)
+  await until(page, 'window.GameMgr?.bossIsEnter')
   await read(FORWARD)
   await read(`GameMgr.roleEntity.sp.position.set(${QUAY})`)
   await forward(60)
