@@ -75,7 +75,7 @@ test('a door opens, closes and breaks, and paths lead through it accordingly', a
   door.changeShowObj(false)
   nav.addNavMeshJson('town', door._index)
   expect([door.state, leadsThrough()]).toEqual([DoorState.open, true])
-  expect(parts()).not.toContain('blocker')
+  expect(parts()).toEqual(['leaf_left', 'leaf_right', 'frame'])
   // 48 ms
   expect(await ticksOf(door.playCloseAni())).toBe(3)
   nav.removeNavMeshJson('town', door._index)

@@ -14,7 +14,7 @@ const RIGHT_LEAF = 1
 const WRECK = 2
 /** In the way of walkers and of sight while the door is closed. */
 const BLOCKER = 4
-/** Hangs on the door for as long as it stands. */
+/** Hangs before the closed door. In an open one it would hang before the camera of who stands outside. */
 const CHARM = 5
 
 /** A door that humans open and close, and that ghosts break. The passage in the ground is the map's. */
@@ -112,11 +112,12 @@ export class BaseCanConTrolDoorEntity extends MapObject<GateInfo> {
 
   private pose(clip: ClipRecord, state: DoorState): void {
     this.animator?.play(clip.name)
+    this.show(CHARM, state === DoorState.close)
     this.state = state
   }
 
   private showWhole(whole: boolean): void {
-    for (const part of [LEFT_LEAF, RIGHT_LEAF, CHARM]) this.show(part, whole)
+    for (const part of [LEFT_LEAF, RIGHT_LEAF]) this.show(part, whole)
     this.show(WRECK, !whole)
   }
 

@@ -12,6 +12,7 @@ import type { Box } from '../../../engine/display/Box'
 import type { DisplayNode } from '../../../engine/display/DisplayNode'
 import type { Image } from '../../../engine/display/Image'
 import type { Label } from '../../../engine/display/Label'
+import type { Point } from '../../../engine/display/PlacedNode'
 import { DESIGN_WIDTH } from '../../../engine/display/Stage'
 import { engine } from '../../../engine/engine'
 import { setLocalEuler, worldPosition } from '../../../engine/scene/transform'
@@ -149,10 +150,11 @@ export class FinishView extends screen(finishViewLayout) {
     // The bars of the match: the next one shows them again.
     gameViewMgr.view.topBar.visible = gameViewMgr.view.bottomBar.visible = false
     for (const ghost of monsterEntitys) ghost.sp.visible = false
+    const title = this.winImg.localToGlobal({ x: 0, y: this.winImg.height })
     for (const [i, stand] of stands.entries()) {
       if (!stand.role) continue
       putUp(stand.role, podium.children[i] as (typeof podium.children)[number])
-      placeName(stand, stand.role, camera)
+      placeName(stand, stand.role, camera, title)
     }
     mapMgr.curMap.changeToCamera(camera)
   }
@@ -185,11 +187,12 @@ function putUp(role: RoleEntity, place: RoleEntity['sp']): void {
   role.playAni(CfgMgr.instance.getActionCfgById(clip), false, 0, false, true)
 }
 
-function placeName({ slot }: Stand, role: RoleEntity, camera: PerspectiveCamera): void {
+/** Over his head, and below the title. */
+function placeName({ slot }: Stand, role: RoleEntity, camera: PerspectiveCamera, title: Point): void {
   const eyes = worldPosition(role.visionNode, point)
   eyes.y += OVER_EYES * (eyes.y - role.sp.position.y > 1.8 ? 1.6 : 1)
   const { x, y } = engine.scenes.project(eyes, camera, seen)
-  const top = slot.globalToLocal({ x, y }).y - NAME_HEIGHT
+  const top = Math.max(slot.globalToLocal({ x, y }).y - NAME_HEIGHT, slot.globalToLocal(title).y)
   part(slot, 'name').y = top
   part(slot, 'out').y = top - NAME_HEIGHT
   part(slot, 'rating').y = top + NAME_HEIGHT
