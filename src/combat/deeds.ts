@@ -1,6 +1,5 @@
 import { Vector3 } from 'three'
 import { EventMgr } from '../core/EventMgr'
-import { BTDataName } from '../core/names/BTDataName'
 import { EventName } from '../core/names/EventName'
 import { EntityType, GhostStage } from '../core/names/MatchEnums'
 import { SoundMgr } from '../core/SoundMgr'
@@ -91,13 +90,13 @@ export function checkEvolution(ghost: RoleEntity): boolean {
   const { bttree, gameInfo, isMainRole, isPhase, roleData } = ghost
   if (roleData.type !== EntityType.Boss || isPhase === GhostStage.GhostKing) return false
   if (gameInfo.soakUpNum < priceOfNextForm(ghost)) return false
-  if (isMainRole) bttree.database.setData(BTDataName.IsStartUpGrade, true)
+  if (isMainRole) bttree.database.setData('IsStartUpGrade', true)
   return true
 }
 
 /** A ghost that is struck while it takes a human over is thrown out of the body, where that is. */
 export function leaveBody({ bttree, sp, stateSystem }: RoleEntity): void {
-  const body = bttree.database.getDataByName(BTDataName.PossessEntity)
+  const body = bttree.database.getDataByName('PossessEntity')
   if (stateSystem.isPossess && body) {
     sp.position.copy(body.sp.position)
     engine.poses.cut(sp)

@@ -1,4 +1,3 @@
-import { BTDataName } from '../../core/names/BTDataName'
 import { engine } from '../../engine/engine'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { BTDatabase } from './BTDatabase'
@@ -20,7 +19,7 @@ export class BTAction extends BTNode {
   exit(): void {}
 
   override activate(database: BTDatabase): void {
-    const role = database.getDataByName(BTDataName.SelfEntity)
+    const role = database.getDataByName('SelfEntity')
     if (!this.active && role) engine.owners.adopt(role, this)
     this.entity = role
     super.activate(database)

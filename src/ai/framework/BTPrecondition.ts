@@ -1,4 +1,4 @@
-import { BTDataName } from '../../core/names/BTDataName'
+import type { BTDataName } from '../../core/names/BTDataName'
 import type { Slots } from '../../core/names/Slots'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { BTDatabase, SlotId } from './BTDatabase'
@@ -114,7 +114,7 @@ export class BTEntityPrecondition extends BTPrecondition {
 
   override activate(database: BTDatabase): void {
     super.activate(database)
-    this.entity = database.getDataByName(BTDataName.SelfEntity)
+    this.entity = database.getDataByName('SelfEntity')
   }
 
   override check(): boolean {

@@ -1,4 +1,3 @@
-import { BTDataName } from '../../core/names/BTDataName'
 import { BTDatabase } from './BTDatabase'
 import type { BTNode } from './BTNode'
 
@@ -7,7 +6,7 @@ export class BehaviorTree {
   _root: BTNode | null = null
   readonly database = new BTDatabase()
   /** The slot that orders a reset at the next activation: always the first one. */
-  readonly resetId = this.database.setData(BTDataName.ResetTree, false)
+  readonly resetId = this.database.setData('ResetTree', false)
 
   private isUpdating = false
   private isResetDue = false

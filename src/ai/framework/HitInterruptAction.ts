@@ -1,4 +1,3 @@
-import { BTDataName } from '../../core/names/BTDataName'
 import { setTarget } from '../../entity/memory/claims'
 import { GameMgr } from '../../match/GameMgr'
 import { BTStatus } from './BTEnums'
@@ -9,7 +8,7 @@ export class HitInterruptAction extends MainRoleAction {
   override enter(): void {
     const { database, entity } = this
     entity.sp.visible = true
-    for (const slot of [BTDataName.TargetTreasure, BTDataName.TargetMahine, BTDataName.MonsterSoulSucking]) {
+    for (const slot of ['TargetTreasure', 'TargetMahine', 'MonsterSoulSucking'] as const) {
       setTarget(entity, slot, null)
     }
     database.fill({

@@ -1,4 +1,3 @@
-import { BTDataName } from '../../core/names/BTDataName'
 import { AttrName } from '../../core/names/MatchEnums'
 import type { BTDatabase, SlotId } from './BTDatabase'
 import { BTEntityPrecondition } from './BTPrecondition'
@@ -60,7 +59,7 @@ export class ThroughWallOrderCondition extends BTEntityPrecondition {
 
   override activate(database: BTDatabase): void {
     super.activate(database)
-    this.orderId = database.getDataId(BTDataName.ThroughTheWall)
+    this.orderId = database.getDataId('ThroughTheWall')
   }
 
   override check(): boolean {

@@ -1,4 +1,3 @@
-import { BTDataName } from '../../core/names/BTDataName'
 import { SkillId } from '../../core/names/Ids'
 import { EntityType, GhostStage } from '../../core/names/MatchEnums'
 import type { SkinMonsterCfg } from '../../data/tables/roles'
@@ -19,10 +18,10 @@ export class SkillSelectCheck extends BTCheck {
 
   override activate(database: BTDatabase): void {
     super.activate(database)
-    this.entity = database.getDataByName(BTDataName.SelfEntity)
-    this.selSkillId = database.getDataId(BTDataName.SelSkill)
-    this.normalId = database.getDataId(BTDataName.nomordisperse)
-    this.repelledId = database.getDataId(BTDataName.RepelledSkill)
+    this.entity = database.getDataByName('SelfEntity')
+    this.selSkillId = database.getDataId('SelSkill')
+    this.normalId = database.getDataId('nomordisperse')
+    this.repelledId = database.getDataId('RepelledSkill')
   }
 
   override check(): boolean {

@@ -1,5 +1,4 @@
 import { Vector3 } from 'three'
-import { BTDataName } from '../../core/names/BTDataName'
 import { RangeDetect } from '../../core/space/RangeDetect'
 import { Utils } from '../../core/Utils'
 import type { PathPoint } from '../../data/tables/maps'
@@ -33,7 +32,7 @@ abstract class PatrolAction extends WalkAction {
 
   override activate(database: BTDatabase): void {
     super.activate(database)
-    this.points = this.read(BTDataName.PatrolPathCfg)?.PathPoint ?? []
+    this.points = this.read('PatrolPathCfg')?.PathPoint ?? []
   }
 
   override enter(): void {

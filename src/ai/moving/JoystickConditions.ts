@@ -1,4 +1,3 @@
-import { BTDataName } from '../../core/names/BTDataName'
 import type { GameClickStats } from '../../match/GameClickStats'
 import type { BTDatabase, SlotId } from '../framework/BTDatabase'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
@@ -10,8 +9,8 @@ abstract class JoystickCondition extends BTEntityPrecondition {
 
   override activate(database: BTDatabase): void {
     super.activate(database)
-    this.keyBoardInput = database.getDataByName(BTDataName.KeyBoradInput)
-    this.possessId = database.getDataId(BTDataName.PossessEntity)
+    this.keyBoardInput = database.getDataByName('KeyBoradInput')
+    this.possessId = database.getDataId('PossessEntity')
   }
 
   protected get isFree(): boolean {

@@ -1,6 +1,5 @@
 import { MathUtils, Vector3 } from 'three'
 import { GlobalSetting } from '../../core/GlobalSetting'
-import { BTDataName } from '../../core/names/BTDataName'
 import { CollisionGroup } from '../../core/names/CollisionGroup'
 import { EntityType } from '../../core/names/MatchEnums'
 import { TrackEvent } from '../../data/channel/TrackEvent'
@@ -53,8 +52,8 @@ export class JoystickMoveAction extends BTAction {
 
   override activate(database: BTDatabase): void {
     super.activate(database)
-    this.keyBoardInput = database.getDataByName(BTDataName.KeyBoradInput)
-    this.allEntitys = database.getDataByName(BTDataName.AllEntitys)
+    this.keyBoardInput = database.getDataByName('KeyBoradInput')
+    this.allEntitys = database.getDataByName('AllEntitys')
     this.gait = new Gait(this.entity)
   }
 

@@ -1,5 +1,4 @@
 import { debugLog } from '../../core/debugLog'
-import { BTDataName } from '../../core/names/BTDataName'
 import type { GameClickStats } from '../../match/GameClickStats'
 import { BTAction } from '../framework/BTAction'
 import type { BTDatabase } from '../framework/BTDatabase'
@@ -13,7 +12,7 @@ export class StandAction extends BTAction {
 
   override activate(database: BTDatabase): void {
     super.activate(database)
-    this.keyBoardInput = database.getDataByName(BTDataName.KeyBoradInput)
+    this.keyBoardInput = database.getDataByName('KeyBoradInput')
     this.gait = new Gait(this.entity)
   }
 

@@ -1,6 +1,5 @@
 import { Vector3 } from 'three'
 import { EventMgr } from '../../core/EventMgr'
-import { BTDataName } from '../../core/names/BTDataName'
 import { EventName } from '../../core/names/EventName'
 import type { Vec3 } from '../../core/space/Vec3'
 import { engine } from '../../engine/engine'
@@ -109,7 +108,7 @@ export abstract class WalkAction extends BTAction {
 
   override activate(database: BTDatabase): void {
     super.activate(database)
-    this.allEntitys = database.getDataByName(BTDataName.AllEntitys)
+    this.allEntitys = database.getDataByName('AllEntitys')
     this.gait = new Gait(this.entity)
   }
 

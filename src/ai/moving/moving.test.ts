@@ -2,7 +2,6 @@ import { MathUtils, Vector3 } from 'three'
 import { beforeEach, expect, test } from 'vitest'
 import { layGround } from '../../../tests/layGround'
 import { RoleMatch, startRules } from '../../../tests/roles'
-import { BTDataName } from '../../core/names/BTDataName'
 import { run } from '../../engine/node/startNode'
 import { localEuler } from '../../engine/scene/transform'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
@@ -53,7 +52,7 @@ beforeEach(async () => {
 
 function drive(role: RoleEntity, ...nodes: BTNode[]): void {
   const { bttree } = role
-  bttree.database.setData(BTDataName.KeyBoradInput, GameMgr.instance.keyBoardInput)
+  bttree.database.setData('KeyBoradInput', GameMgr.instance.keyBoardInput)
   bttree._root = new BTPrioritySelector()
   for (const node of nodes) bttree._root.addChild(node)
   bttree.activate()

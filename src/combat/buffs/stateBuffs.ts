@@ -1,5 +1,4 @@
 import { SourceMat, TintColorMat } from '../../core/MatCache'
-import { BTDataName } from '../../core/names/BTDataName'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { TICK_MS } from '../../engine/GameTimer'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
@@ -61,7 +60,7 @@ export class ForcedChangeBuff extends BuffData {
   private control(on: boolean): void {
     const { bttree, stateSystem } = this.targetEntity
     stateSystem.Forcedchange = on
-    bttree.database.setData(BTDataName.OtherController, on ? this.originEntity : null)
+    bttree.database.setData('OtherController', on ? this.originEntity : null)
   }
 }
 

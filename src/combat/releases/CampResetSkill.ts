@@ -1,4 +1,3 @@
-import { BTDataName } from '../../core/names/BTDataName'
 import type { SkillCfg } from '../../data/tables/combat'
 import { GameMgr } from '../../match/GameMgr'
 import { ReleaseSkill } from './ReleaseSkill'
@@ -14,7 +13,7 @@ export class CampResetSkill extends ReleaseSkill {
       this.hasWorked = true
       this.strike(this.entity)
       for (const { bttree } of GameMgr.instance.monsterCampEntitys) {
-        bttree.database.getDataByName(BTDataName.AbsortTarget)?.bttree.reset()
+        bttree.database.getDataByName('AbsortTarget')?.bttree.reset()
         bttree.reset()
       }
     })

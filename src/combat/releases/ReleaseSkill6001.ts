@@ -1,6 +1,5 @@
 import { type Object3D, Vector3 } from 'three'
 import { EventMgr } from '../../core/EventMgr'
-import { BTDataName } from '../../core/names/BTDataName'
 import { GhostKingClip } from '../../core/names/ClipNames'
 import { EventName } from '../../core/names/EventName'
 import { Work } from '../../core/names/HudTexts'
@@ -34,7 +33,7 @@ export class ReleaseSkill6001 extends ReleaseSkill {
 
   protected override play({ cdTime }: SkillCfg): void {
     const { entity, skill } = this
-    const victim = this.read(BTDataName.MonsterSoulSucking)
+    const victim = this.read('MonsterSoulSucking')
     entity.skillSystem.setOtherCdByKey(cdTime, this.skillId)
     this.victim = victim
     if (!victim) {
@@ -69,8 +68,8 @@ export class ReleaseSkill6001 extends ReleaseSkill {
     const { entity, skill, victim } = this
     GameMgr.instance.mapMgr.recoverEffect(this.stream)
     this.stream = null
-    this.write(BTDataName.ArriveAtTargetSoulSuck, false)
-    setTarget(entity, BTDataName.MonsterSoulSucking, null)
+    this.write('ArriveAtTargetSoulSuck', false)
+    setTarget(entity, 'MonsterSoulSucking', null)
     if (!victim) return
     for (const { cfg } of skill.buffCfgs) victim.attrSystem.removeBuffById(cfg.id)
     SoundMgr.instance.stopSoundByName(LOOP_SOUND)
@@ -83,7 +82,7 @@ export class ReleaseSkill6001 extends ReleaseSkill {
     const { gameViewMgr } = GameMgr.instance
     const { propBoxPro } = gameViewMgr.view
     EventMgr.instance.event(EventName.RemoveRockControl)
-    victim.bttree.database.setData(BTDataName.RoleSoulSucked, this.entity)
+    victim.bttree.database.setData('RoleSoulSucked', this.entity)
     gameViewMgr.showAttkBtn(false)
     gameViewMgr.showBiteBackBtn(false)
     propBoxPro.setTipType(Work.Drain)
@@ -115,7 +114,7 @@ function hold(victim: RoleEntity): void {
   const record = RoleFallRecord.create()
   record.entity = victim
   record.pos.copy(sp.position)
-  bttree.database.setData(BTDataName.AbsorbOrder, record)
+  bttree.database.setData('AbsorbOrder', record)
   EventMgr.instance.event(EventName.MainRoleBeAbsorb, [victim, record])
 }
 

@@ -1,4 +1,3 @@
-import { BTDataName } from '../../core/names/BTDataName'
 import { AttrName } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { SkillCfg } from '../../data/tables/combat'
@@ -29,8 +28,8 @@ export class SneakAttackSkill extends LungeSkill {
     if (this.isStalking) {
       entity.sp.visible = true
       entity.tweenVisibilityOwn(APPEAR_MS, CLEAR)
-      this.write(BTDataName.ArriveSneakAttAckRole, true)
-      this.victim = this.read(BTDataName.SneakAttAckRole)
+      this.write('ArriveSneakAttAckRole', true)
+      this.victim = this.read('SneakAttAckRole')
       const [reach] = CfgMgr.instance.getGlobalCfg().skillBackstabExecuteArea_ai.value
       const distance = this.victim?.sp.position.distanceTo(entity.sp.position) ?? Infinity
       this.isFromBehind = distance <= reach
@@ -111,8 +110,8 @@ export class SneakAttackSkill extends LungeSkill {
     // The mode looks at it in this very tick.
     engine.timer.callLater(stateSystem, endSneaking, [stateSystem])
     if (!this.isStalking) return
-    this.write(BTDataName.SneakAttAckRole, null)
-    this.write(BTDataName.ArriveSneakAttAckRole, false)
+    this.write('SneakAttAckRole', null)
+    this.write('ArriveSneakAttAckRole', false)
   }
 }
 

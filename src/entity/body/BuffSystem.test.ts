@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { RoleMatch, startRules } from '../../../tests/roles'
 import { TestBuff } from '../../../tests/TestBuff'
-import { BTDataName } from '../../core/names/BTDataName'
 import { PropId } from '../../core/names/Ids'
 import { run } from '../../engine/node/startNode'
 import type { PropEntity } from '../things/PropEntity'
@@ -13,7 +12,7 @@ test('a wounded bot thinks of helping itself when it is calm, not hunted and not
   const bot = await match.human([40, 0])
   const boss = await match.ghost([80, 0])
   const { buffSystem, attrSystem, roleData } = bot
-  bot.bttree.database.setData(BTDataName.PickProp, {} as PropEntity)
+  bot.bttree.database.setData('PickProp', {} as PropEntity)
   match.start()
   const minute = 60_000
 

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { RoleMatch, startRules } from '../../../tests/roles'
 import { TestBuff } from '../../../tests/TestBuff'
-import { BTDataName } from '../../core/names/BTDataName'
 import { BuffId, SkillId } from '../../core/names/Ids'
 import { AttrName, EntityType } from '../../core/names/MatchEnums'
 import { PlayerData } from '../../data/player/PlayerData'
@@ -127,7 +126,7 @@ test('cool-downs', async () => {
 test('a bot ghost orders its attack once whom it hates most is in reach and ahead of it', async () => {
   const { human, boss, match } = await duel()
   const { skillSystem, hatredSystem, bttree } = boss
-  const ordered = () => bttree.database.getDataByName(BTDataName.SelSkill)?.skillCfg.id
+  const ordered = () => bttree.database.getDataByName('SelSkill')?.skillCfg.id
   skillSystem.isAutoSelSkill = true
   // Models face along z.
   const cases: [string, x: number, y: number, z: number, attacks: boolean][] = [
@@ -137,13 +136,13 @@ test('a bot ghost orders its attack once whom it hates most is in reach and ahea
     ['ahead', 0, 0, 1.9, true],
   ]
   for (const [name, x, y, z, attacks] of cases) {
-    bttree.database.setData(BTDataName.SelSkill, null)
+    bttree.database.setData('SelSkill', null)
     human.sp.position.copy(boss.sp.position).add({ x, y, z } as never)
     hatredSystem.audiHatreds.addAudiHatred(human._index, 50)
     await run(34)
     expect(ordered(), name).toBe(attacks ? SkillId.BossAttack : undefined)
   }
-  bttree.database.setData(BTDataName.SelSkill, null)
+  bttree.database.setData('SelSkill', null)
   skillSystem.setnomorSkillCd(500)
   await run(480)
   expect(ordered(), 'not before it can attack again').toBeUndefined()

@@ -2,7 +2,6 @@ import { Vector3 } from 'three'
 import { debugLog } from '../../core/debugLog'
 import { EventMgr } from '../../core/EventMgr'
 import { GlobalSetting } from '../../core/GlobalSetting'
-import { BTDataName } from '../../core/names/BTDataName'
 import { EventName } from '../../core/names/EventName'
 import { SkillId } from '../../core/names/Ids'
 import { AttrName, EntityType, GhostStage, PatternType } from '../../core/names/MatchEnums'
@@ -83,7 +82,7 @@ export class SkillSystem extends EntitySystem {
   /** The role needs its tree by now. */
   constructor(entity: RoleEntity) {
     super(entity)
-    this.selSkillId = entity.bttree.database.getDataId(BTDataName.SelSkill)
+    this.selSkillId = entity.bttree.database.getDataId('SelSkill')
   }
 
   // ---- Skills that the role has

@@ -1,18 +1,12 @@
 import type { Object3D } from 'three'
-import { BTDataName } from '../../core/names/BTDataName'
+import type { BTDataName } from '../../core/names/BTDataName'
 import { BuffId } from '../../core/names/Ids'
 import { AttrName } from '../../core/names/MatchEnums'
 import { EntitySystem } from '../role/EntitySystem'
 
 /** Orders that keep a role from letting a skill go on, or from beginning one. */
-const ORDERS = [
-  BTDataName.TargetHidePoint,
-  BTDataName.TargetMahine,
-  BTDataName.TargetTreasure,
-  BTDataName.ExTargetHidePoint,
-  BTDataName.PickProp,
-]
-const MORE_ORDERS = [BTDataName.SelSkill, BTDataName.TargetcanConDoor]
+const ORDERS = ['TargetHidePoint', 'TargetMahine', 'TargetTreasure', 'ExTargetHidePoint', 'PickProp'] as const
+const MORE_ORDERS = ['SelSkill', 'TargetcanConDoor'] as const
 
 /**
  * What a role does and what is done to it, one flag each. Nodes, skills, buffs and modes set and clear them.

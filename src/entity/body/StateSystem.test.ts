@@ -2,7 +2,6 @@ import { Object3D, Vector3 } from 'three'
 import { beforeEach, expect, test } from 'vitest'
 import { RoleMatch, startRules } from '../../../tests/roles'
 import { EventMgr } from '../../core/EventMgr'
-import { BTDataName } from '../../core/names/BTDataName'
 import { EventName } from '../../core/names/EventName'
 import { EntityType } from '../../core/names/MatchEnums'
 import type { Slots } from '../../core/names/Slots'
@@ -47,7 +46,7 @@ test('a drained human without life tokens is a puppet after 7.2 s, taps and a re
   const effect = Object.assign(new Object3D(), { name: 'drain' })
   const isShown = () => engine.pool.count('drain') === 0
   const order = Object.assign(RoleFallRecord.create(), { entity: human, effect })
-  bttree.database.setData(BTDataName.AbsorbOrder, order)
+  bttree.database.setData('AbsorbOrder', order)
   human.roleData.strugleTimes = 0
   await ticks(1)
   drain()
@@ -56,7 +55,7 @@ test('a drained human without life tokens is a puppet after 7.2 s, taps and a re
   expect([state.isPuppet, isShown()]).toEqual([false, true])
   await ticks(1)
   expect([state.isPuppet, isShown(), events]).toEqual([true, false, []])
-  expect(bttree.database.getDataByName(BTDataName.AbsorbOrder)).toBeNull()
+  expect(bttree.database.getDataByName('AbsorbOrder')).toBeNull()
 })
 
 test('a rescuer or a life token keeps a drained human from becoming a puppet', async () => {

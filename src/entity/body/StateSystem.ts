@@ -2,7 +2,6 @@ import { Quaternion, Vector3 } from 'three'
 import { EventMgr } from '../../core/EventMgr'
 import { GlobalSetting } from '../../core/GlobalSetting'
 import { GhostAnimCfg } from '../../core/names/AnimCfg'
-import { BTDataName } from '../../core/names/BTDataName'
 import { EventName } from '../../core/names/EventName'
 import { AttrName, EntityType, PatternType } from '../../core/names/MatchEnums'
 import { Utils } from '../../core/Utils'
@@ -205,11 +204,11 @@ export class StateSystem extends StateFlags {
   /** The drain is over, and nothing shows it any more. */
   removeAbsorbEff(): void {
     const database = this.entity.bttree?.database
-    const order = database?.getDataByName(BTDataName.AbsorbOrder)
+    const order = database?.getDataByName('AbsorbOrder')
     if (order) {
       GameMgr.instance.mapMgr.recoverEffect(order.effect)
       order.recover()
-      database.setData(BTDataName.AbsorbOrder, null)
+      database.setData('AbsorbOrder', null)
     }
     this.progress.remove()
   }

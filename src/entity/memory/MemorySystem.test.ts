@@ -1,7 +1,6 @@
 import { Object3D } from 'three'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { RoleMatch, startRules } from '../../../tests/roles'
-import { BTDataName } from '../../core/names/BTDataName'
 import { CollisionGroup } from '../../core/names/CollisionGroup'
 import { EntityType } from '../../core/names/MatchEnums'
 import type { PatrolInfo, Placement } from '../../data/tables/maps'
@@ -85,7 +84,7 @@ test('a bot learns what is the matter with its box when it stands before it', as
   const { memorySystem, sp } = bot
   const believes = () => memorySystem.selfTreasureMState[0]?.state
   const target = memorySystem.selectTargetTreasure()
-  bot.bttree.database.setData(BTDataName.TargetTreasure, target)
+  bot.bttree.database.setData('TargetTreasure', target)
   match.start()
 
   rival.memorySystem.selectTargetTreasure()
@@ -124,15 +123,15 @@ test('a bot goes to a pedestal that it knows, else to one that it has never seen
   )
   const target = memorySystem.selectTargetMachine() as MachineEntity
   expect(target._index).toBe(1)
-  bttree.database.setData(BTDataName.TargetMahine, target)
-  bttree.database.setData(BTDataName.ArriveAtTargetMachine, true)
+  bttree.database.setData('TargetMahine', target)
+  bttree.database.setData('ArriveAtTargetMachine', true)
   await ticks(1)
   expect(machines[1]?.lockArr).toEqual([claimantOf(bot)])
 
   target.state = MachineState.triggered
   await ticks(1)
-  expect(bttree.database.getDataByName(BTDataName.TargetMahine)).toBeNull()
-  expect(bttree.database.getDataByName(BTDataName.ArriveAtTargetMachine)).toBe(false)
+  expect(bttree.database.getDataByName('TargetMahine')).toBeNull()
+  expect(bttree.database.getDataByName('ArriveAtTargetMachine')).toBe(false)
   expect(machines[1]?.lockArr).toEqual([])
   expect(memorySystem.hasSelectableMachine()).toBe(false)
   expect(memorySystem.selectTargetMachine()?._index).toBeGreaterThan(1)
@@ -181,8 +180,7 @@ test('a bot that hears a call for help runs there, knows the ghost, and turns ba
   for (const { memorySystem } of playerCampEntitys) {
     memorySystem.setPlayerEntitys(playerCampEntitys).setRescueEntitys(rescueEntitys)
   }
-  const helped = ({ bttree }: RoleEntity) =>
-    bttree.database.getDataByName(BTDataName.TreatTarget)?._index ?? null
+  const helped = ({ bttree }: RoleEntity) => bttree.database.getDataByName('TreatTarget')?._index ?? null
   match.start()
   caller.memorySystem.onBeAttacked(boss)
   expect(rescueEntitys).toHaveLength(0)
@@ -195,7 +193,7 @@ test('a bot that hears a call for help runs there, knows the ghost, and turns ba
   await ticks(2)
   expect([player, helper, other, caller].map(helped)).toEqual([null, caller._index, null, null])
   expect(helper.memorySystem.selfEnemyTargets?._index).toBe(boss._index)
-  other.bttree.database.setData(BTDataName.TreatTarget, caller)
+  other.bttree.database.setData('TreatTarget', caller)
   helper.memorySystem.clearTargetTreat()
   expect([helped(helper), helped(other), rescueEntitys.length]).toEqual([null, null, 0])
 
@@ -210,7 +208,7 @@ test('humans flee away from the ghost, and never to the last two places again', 
   const bot = await match.human([0, 0])
   const boss = await match.ghost([0, 5])
   const { memorySystem, bttree } = bot
-  bttree.database.setData(BTDataName.EscapePathCfg, way([0.1, -3], [0.1, -6], [0.1, -9], [0.1, 4]))
+  bttree.database.setData('EscapePathCfg', way([0.1, -3], [0.1, -6], [0.1, -9], [0.1, 4]))
   expect(memorySystem.getEscapePoint()).toBeNull()
   memorySystem.updateEnemyTargets(boss)
   const flights = Array.from({ length: 5 }, () => memorySystem.getEscapePoint()?.z)
@@ -223,12 +221,12 @@ test('the boss steers by the ways of humans', async () => {
   const human = await match.human([0, 10])
   const boss = await match.ghost([0, 0])
   const { memorySystem } = boss
-  human.bttree.database.setData(BTDataName.PatrolPathCfg, way([0, 9], [8, 9], [8, -1], [1, -9]))
+  human.bttree.database.setData('PatrolPathCfg', way([0, 9], [8, 9], [8, -1], [1, -9]))
   expect(memorySystem.bestFarPoint(human)?.z).toBe(-9)
 
-  boss.bttree.database.setData(BTDataName.PatrolPathCfg, way([0, 3], [0, -4], [0, -12], [0, 14]))
+  boss.bttree.database.setData('PatrolPathCfg', way([0, 3], [0, -4], [0, -12], [0, 14]))
   expect(memorySystem.getNearFarPoint(5)?.z).toBe(-12)
-  boss.bttree.database.setData(BTDataName.SneakAttAckRole, human)
+  boss.bttree.database.setData('SneakAttAckRole', human)
   expect(memorySystem.getNearFarPoint(3)?.z).toBe(-4)
   expect(memorySystem.getNearFarPoint(13)?.z).toBe(14)
   expect(memorySystem.getNearFarPoint(99)?.z).toBe(3)

@@ -1,5 +1,4 @@
 import type { Vector3 } from 'three'
-import { BTDataName } from '../../core/names/BTDataName'
 import { EntityType, GhostStage, PatternType } from '../../core/names/MatchEnums'
 import { RangeDetect } from '../../core/space/RangeDetect'
 import { Util3D } from '../../core/space/Util3D'
@@ -60,12 +59,12 @@ export class MemorySystem extends TargetChoice {
   readonly selfAbsortTargets: RoleEntity[] = []
   readonly selfAbsortCheckPos: Vector3[] = []
 
-  readonly targetHidePointId = this.slot(BTDataName.TargetHidePoint)
-  private readonly targetTreasureId = this.slot(BTDataName.TargetTreasure)
-  private readonly targetMachineId = this.slot(BTDataName.TargetMahine)
-  private readonly arriveAtMachineId = this.slot(BTDataName.ArriveAtTargetMachine)
-  private readonly targetTreatId = this.slot(BTDataName.TreatTarget)
-  private readonly targetDoorId = this.slot(BTDataName.TargetcanConDoor)
+  readonly targetHidePointId = this.slot('TargetHidePoint')
+  private readonly targetTreasureId = this.slot('TargetTreasure')
+  private readonly targetMachineId = this.slot('TargetMahine')
+  private readonly arriveAtMachineId = this.slot('ArriveAtTargetMachine')
+  private readonly targetTreatId = this.slot('TreatTarget')
+  private readonly targetDoorId = this.slot('TargetcanConDoor')
 
   override _update(): void {
     const { inPattern, isMainRole, roleData } = this.entity
@@ -191,9 +190,9 @@ export class MemorySystem extends TargetChoice {
     if (!helped) return
     remove(this.rescueEntitys, helped)
     for (const { bttree } of this.playerEntitys) {
-      if (bttree.database.getDataByName(BTDataName.TreatTarget) !== helped) continue
+      if (bttree.database.getDataByName('TreatTarget') !== helped) continue
       bttree.reset()
-      bttree.database.setData(BTDataName.TreatTarget, null)
+      bttree.database.setData('TreatTarget', null)
     }
   }
 

@@ -1,5 +1,4 @@
 import { Vector3 } from 'three'
-import { BTDataName } from '../../core/names/BTDataName'
 import { RangeDetect } from '../../core/space/RangeDetect'
 import { Vec3 } from '../../core/space/Vec3'
 import { Utils } from '../../core/Utils'
@@ -159,7 +158,7 @@ export abstract class TargetChoice extends Knowledge {
   /** Away from the remembered ghost, and neither of the last two places. */
   getEscapePoint(): Vec3 | null {
     if (!this.selfEnemyTargets) return null
-    const points = this.points(BTDataName.EscapePathCfg)
+    const points = this.points('EscapePathCfg')
     const away = this.pointsBy(points, this.selfEnemyTargets, (angle) => angle < 90)
     const fresh = away.filter((i) => i !== this.curEsxapeIndex && i !== this.lastEsxapeIndex)
     const index = Math.max(0, this.nearestPoint(points, fresh))
@@ -171,15 +170,15 @@ export abstract class TargetChoice extends Knowledge {
   /** On the ghost's side. */
   getFarUseSkillPoint(): Vec3 | null {
     if (!this.selfEnemyTargets) return null
-    const points = this.points(BTDataName.EscapePathCfg)
+    const points = this.points('EscapePathCfg')
     const toward = this.pointsBy(points, this.selfEnemyTargets, (angle) => angle > 90)
     return placeOf(points[this.nearestPoint(points, toward)])
   }
 
   /** For the boss: away from the human whom it stalks, and at least so far off. */
   getNearFarPoint(least: number): Vec3 | null {
-    const points = this.points(BTDataName.PatrolPathCfg)
-    const stalked = this.read(this.slot(BTDataName.SneakAttAckRole))
+    const points = this.points('PatrolPathCfg')
+    const stalked = this.read(this.slot('SneakAttAckRole'))
     const away = stalked ? this.pointsBy(points, stalked, (angle) => angle < 90) : []
     const { position } = this.entity.sp
     const isFar = (i: number) => distanceSquared(position, (points[i] as PathPoint).position) >= least ** 2
@@ -191,7 +190,7 @@ export abstract class TargetChoice extends Knowledge {
   /** For a ghost under somebody's control: as straight away from him as the humans' ways lead. */
   bestFarPoint(controller: RoleEntity): Vec3 | null {
     const humans = GameMgr.instance.playerCampEntitys
-    const points = pointsOf(humans[1] ?? humans[0], BTDataName.PatrolPathCfg)
+    const points = pointsOf(humans[1] ?? humans[0], 'PatrolPathCfg')
     const cosines = points.map((point) => this.cosineBetween(controller, point))
     const index = nearest([...points.keys()], (i) => {
       const cosine = cosines[i] as number
@@ -202,7 +201,7 @@ export abstract class TargetChoice extends Knowledge {
 
   /** Beside a human rather than straight at him, if possible at least so far off him. */
   getFollowRolePoint(role: RoleEntity, least: number): Vec3 | null {
-    const points = pointsOf(role, BTDataName.PatrolPathCfg).filter(({ position }) => this.isInNavs(position))
+    const points = pointsOf(role, 'PatrolPathCfg').filter(({ position }) => this.isInNavs(position))
     const beside = (isOpen: (point: PathPoint) => boolean) =>
       nearest([...points.keys()], (i) => {
         const point = points[i] as PathPoint

@@ -1,6 +1,5 @@
 import { EventMgr } from '../../core/EventMgr'
 import { GlobalSetting } from '../../core/GlobalSetting'
-import { BTDataName } from '../../core/names/BTDataName'
 import { EventName } from '../../core/names/EventName'
 import { FirstHint } from '../../core/names/HudTexts'
 import { GhostStage, PatternType } from '../../core/names/MatchEnums'
@@ -279,7 +278,7 @@ export class GameViewMgr extends HudButtons {
 
   /** Red, with a heartbeat: the boss hunts the player. To be called in each tick. */
   showRedScreenEffect(show: boolean): void {
-    const flag = this.gameManager.roleEntity?.bttree.database.getDataByName(BTDataName.redScreenFlag)
+    const flag = this.gameManager.roleEntity?.bttree.database.getDataByName('redScreenFlag')
     this.warn((flag ?? show) ? HUNTED : '')
   }
 
