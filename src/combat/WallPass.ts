@@ -1,11 +1,14 @@
 import { Vector3 } from 'three'
 import { CollisionGroup } from '../core/names/CollisionGroup'
+import { CfgMgr } from '../data/tables/CfgMgr'
 import { engine } from '../engine/engine'
 import { TICK_MS } from '../engine/GameTimer'
 import { forward } from '../engine/scene/transform'
 import type { RoleEntity } from '../entity/role/RoleEntity'
 import { RayCastMgr } from '../ground/RayCastMgr'
 
+/** A wall is felt from here. */
+const CHEST = 0.7
 /** The landing place may lie a little higher or lower. */
 const LIFT = 0.8
 const DEPTH = 1.5
@@ -20,6 +23,15 @@ export function findLanding({ sp }: RoleEntity, reach: number, out: Vector3): bo
   const ground = RayCastMgr.instance.rayCastSync(CollisionGroup.NavMesh, CollisionGroup.NavMesh, DEPTH)
   if (ground.succeeded) out.copy(ground.point)
   return ground.succeeded
+}
+
+/** A wall is so near before a ghost that it could go through. */
+export function facesWall({ sp }: RoleEntity): boolean {
+  const { instance: rays } = RayCastMgr
+  forward(sp, rays.ray.direction).negate()
+  rays.ray.origin.copy(sp.position).y += CHEST
+  const reach = CfgMgr.instance.getGlobalCfg().WallPierceTriggerMaxDistance.value
+  return rays.rayCastSync(CollisionGroup.AllWall, RayCastMgr.wallMask(sp.position.y), reach).succeeded
 }
 
 /** Carries a ghost straight ahead through a wall. */

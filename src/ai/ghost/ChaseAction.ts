@@ -7,8 +7,6 @@ import { FollowAction } from '../moving/FollowAction'
 
 const REACH = 0.4
 const TURN_MS = 1000
-/** Who cannot be reached is left alone for so long. */
-const REST_MS = 5000
 
 /** The ghost hates somebody and may run after him. A wraith does not: it stalks. */
 export class HatredTargetCondition extends BTEntityPrecondition {
@@ -32,7 +30,7 @@ export class ChaseAction extends FollowAction {
   private turnAt = 0
 
   constructor(precondition: BTGuard | null = null) {
-    super(precondition, { radius: REACH, passesDoors: true, rest: REST_MS })
+    super(precondition, { radius: REACH, passesDoors: true, rests: true })
   }
 
   override enter(): void {

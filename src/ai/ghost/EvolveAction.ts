@@ -32,7 +32,6 @@ const STAND_MS = 1500
 const CHECK_MARK = 'checkbox'
 /** Row of `annunciation`. */
 const NEW_FORM = 1033
-const HINT_MS = 10_000
 const TUTORIAL_DONE = 3
 
 /** The skin of its next form; 0 for who has none. */
@@ -63,13 +62,11 @@ export class CanEvolveCondition extends BTEntityPrecondition {
   /** A new player hears and reads what comes. */
   private warn(): void {
     const { guideWinTimes, isFirstHints } = PlayerData.instance
-    const { gameViewMgr, match } = GameMgr.instance
     if (!this.hasHeard && guideWinTimes < TUTORIAL_DONE) SoundMgr.instance.playSoundByName('seKarmaFull')
     this.hasHeard = true
     if (!isFirstHints.Update) return
     isFirstHints.Update = false
-    gameViewMgr.SetFirstHintsVisible(FirstHint.BossGrows, true)
-    engine.timer.once(HINT_MS, match, () => gameViewMgr.SetFirstHintsVisible(FirstHint.BossGrows, false))
+    GameMgr.instance.gameViewMgr.showHintFor(FirstHint.BossGrows)
   }
 }
 

@@ -11,7 +11,6 @@ import { FollowAction } from '../moving/FollowAction'
 import { WalkAction } from '../moving/WalkAction'
 
 const NEAR = 0.3
-const REST_MS = 5000
 
 /** The hidden wraith follows somebody whom it hates, for as long as it does and could strike him. */
 export class FollowRoleCondition extends BTEntityPrecondition {
@@ -55,7 +54,7 @@ export class FollowRoleNearCondition extends BTEntityPrecondition {
 /** Walks after him. */
 export class CatchUpFollowRoleAction extends FollowAction {
   constructor(precondition: BTGuard) {
-    super(precondition, { radius: NEAR, passesDoors: true, rest: REST_MS })
+    super(precondition, { radius: NEAR, passesDoors: true, rests: true })
   }
 
   protected override findFollowed(): RoleEntity | null {

@@ -22,7 +22,6 @@ const LEAST_LIT = 3
 /** So near to the pedestal a bot stops, and so near it still stands there. */
 const REACH = 1.2
 const HOLD = 2
-const REST_MS = 5000
 
 const REMOVE_MS = 5000
 /** Row of `annunciation`. */
@@ -71,7 +70,7 @@ export class CanBreakSpellCondition extends BTEntityPrecondition {
 
 export class MoveToJewelMachineAction extends WalkAction {
   constructor(precondition: BTGuard) {
-    super(precondition, { radius: REACH, retries: 3, passesDoors: true, rest: REST_MS })
+    super(precondition, { radius: REACH, retries: 3, passesDoors: true, rests: true })
   }
 
   protected override findTarget(out: Vector3): boolean {

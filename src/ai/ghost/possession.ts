@@ -16,7 +16,6 @@ const PRICE = 10
 /** So near to a human he can be taken over, and so far away he may crawl meanwhile. */
 const REACH = 2
 const HOLD = 2.2
-const REST_MS = 5000
 
 /** Who lies there so long becomes a puppet; his own tree sees to that. */
 const POSSESS_MS = 5000
@@ -52,7 +51,7 @@ export class ChangeRoleReachedCondition extends BTEntityPrecondition {
 /** A bot boss goes to the human whom it will take over. */
 export class MoveToChangeRoleAction extends FollowAction {
   constructor(precondition: BTGuard) {
-    super(precondition, { radius: REACH, passesDoors: true, rest: REST_MS })
+    super(precondition, { radius: REACH, passesDoors: true, rests: true })
   }
 
   protected override findFollowed(): RoleEntity | null {

@@ -1,19 +1,13 @@
 import { Vector3 } from 'three'
 import { numbersOf } from '../../combat/deeds'
-import { findLanding } from '../../combat/WallPass'
-import { CollisionGroup } from '../../core/names/CollisionGroup'
+import { facesWall, findLanding } from '../../combat/WallPass'
 import { EntityType, GhostStage } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'
-import { forward } from '../../engine/scene/transform'
 import { setTarget } from '../../entity/memory/claims'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
-import { RayCastMgr } from '../../ground/RayCastMgr'
 import { BTAction } from '../framework/BTAction'
 import { BTStatus } from '../framework/BTEnums'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
-
-/** The wall is felt at this height. */
-const CHEST = 0.7
 
 const landing = new Vector3()
 
@@ -100,11 +94,3 @@ export class SelectSecondSkillAction extends SelectSkillAction {
 const idAt = ({ roleData }: RoleEntity, place: number) => roleData.skinCfg.skillID[place] ?? 0
 const isReady = (role: RoleEntity, place: number) =>
   role.skillSystem.canPlayOtherSkillByKey(idAt(role, place))
-
-function facesWall({ sp }: RoleEntity): boolean {
-  const { instance: rays } = RayCastMgr
-  forward(sp, rays.ray.direction).negate()
-  rays.ray.origin.copy(sp.position).y += CHEST
-  const reach = CfgMgr.instance.getGlobalCfg().WallPierceTriggerMaxDistance.value
-  return rays.rayCastSync(CollisionGroup.AllWall, RayCastMgr.wallMask(sp.position.y), reach).succeeded
-}

@@ -11,14 +11,12 @@ import { BTStatus } from '../framework/BTEnums'
 import type { BTGuard } from '../framework/BTNode'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { slotsCondition } from '../framework/SlotsCondition'
-import { WalkAction } from '../moving/WalkAction'
+import { RENEWAL, WalkAction } from '../moving/WalkAction'
 
 /** Half the opening in which a human sees the boss. */
 const VIEW_HALF_ANGLE = 80
 /** The wraith runs from a look for so long. */
 const FLIGHT_MS = 1500
-const RENEWAL = 20
-const REST_MS = 5000
 /** Whom the wraith stalks may gain so much on it: the walk behind him and the leap take turns. */
 const HEAD_START = 1
 
@@ -129,7 +127,7 @@ export class MoveToSneakTargetAction extends WalkAction {
   private readonly back = new Vector3()
 
   constructor(precondition: BTGuard) {
-    super(precondition, { radius: AT_GOAL, renewal: RENEWAL, retries: 3, passesDoors: true, rest: REST_MS })
+    super(precondition, { radius: AT_GOAL, renewal: RENEWAL, retries: 3, passesDoors: true, rests: true })
   }
 
   protected override get goal(): Vector3 {

@@ -2,9 +2,8 @@ import type { Vector3 } from 'three'
 import { KeyMgr } from '../../match/keys/KeyMgr'
 import type { BTGuard } from '../framework/BTNode'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
-import { WalkAction } from '../moving/WalkAction'
+import { RENEWAL, WalkAction } from '../moving/WalkAction'
 
-const RENEWAL = 20
 /** Who has caught up waits until his spirit is so far ahead again. */
 const AHEAD = 1
 

@@ -1,10 +1,7 @@
 import type { Vector3 } from 'three'
 import type { BTGuard } from '../framework/BTNode'
 import { slotsCondition } from '../framework/SlotsCondition'
-import { WalkAction } from '../moving/WalkAction'
-
-/** Ticks after which it looks again where the caller has met his ghost. */
-const RENEWAL = 20
+import { RENEWAL, WalkAction } from '../moving/WalkAction'
 
 export const TreatOrderCondition = slotsCondition({ TreatTarget: true })
 

@@ -9,14 +9,13 @@ import type { BTStatus } from '../framework/BTEnums'
 import type { BTGuard } from '../framework/BTNode'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { slotsCondition } from '../framework/SlotsCondition'
-import { WalkAction } from '../moving/WalkAction'
+import { RENEWAL, WalkAction } from '../moving/WalkAction'
 
 // A bot makes up its mind to use a skill, goes to where it reaches, and uses it. Meanwhile it runs after the wraith.
 
 /** Nearer than this nobody takes aim. */
 const AIM = 1
 const TOO_NEAR = 0.5
-const RENEWAL = 20
 /** For so long a bot runs after a wraith that it has seen. */
 const CHASE_MS = 8000
 

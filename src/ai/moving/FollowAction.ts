@@ -3,10 +3,8 @@ import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { NavMeshMgr } from '../../ground/NavMeshMgr'
 import type { NavPath } from '../../ground/NavPath'
 import type { BTGuard } from '../framework/BTNode'
-import { WalkAction, type WalkSettings } from './WalkAction'
+import { RENEWAL, WalkAction, type WalkSettings } from './WalkAction'
 
-/** Ticks from one path to the next. */
-const RENEWAL = 20
 /** Paths to somebody who walks away lead a little past him. */
 const AHEAD = 1.2
 

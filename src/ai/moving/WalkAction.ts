@@ -34,9 +34,14 @@ export interface WalkSettings {
   pace?: Pace
   /** The role has that speed from its first step on. */
   isSteady?: boolean
-  /** Ms for which the tree goes on with something else after there was no way. */
-  rest?: number
+  /** When there was no way, the tree goes on with something else for a while. */
+  rests?: boolean
 }
+
+/** For targets that walk: ticks from one path to the next. */
+export const RENEWAL = 20
+/** Who cannot be reached is left alone for so long. */
+const REST_MS = 5000
 
 /** Ticks from a failed request to the next one. */
 const RETRY = 20
@@ -250,7 +255,7 @@ export abstract class WalkAction extends BTAction {
 
   /** There is no way to a target that is there. */
   private lose(): void {
-    this.restEnd = engine.timer.now + (this.settings.rest ?? 0)
+    this.restEnd = engine.timer.now + (this.settings.rests ? REST_MS : 0)
     this.onLost()
   }
 

@@ -36,7 +36,7 @@ const NAME_SIZE = 20
 /** Counters of summoned ghosts, one below the other. */
 const CALL_ROWS = [70, 140, 210]
 const SUMMON_HINT_MS = 8000
-const KARMA_HINT_MS = 10_000
+const HINT_MS = 10_000
 
 type Finger = DisplayNode & { readonly ani1: Timeline }
 
@@ -254,7 +254,7 @@ export class GameViewMgr extends HudButtons {
     const { MonsterHints } = PlayerData.instance
     if (value <= 0 || value >= max || !MonsterHints.SupernaturalPower) return
     MonsterHints.SupernaturalPower = false
-    this.showHintFor(FirstHint.EvilKarma, KARMA_HINT_MS)
+    this.showHintFor(FirstHint.EvilKarma)
   }
 
   /** The sign of the element flies to its slot, unless that is -1. */
@@ -351,12 +351,9 @@ export class GameViewMgr extends HudButtons {
     for (let n = 0; n < 20; n++) this.SetFirstHintsVisible(n, false)
   }
 
-  private showHintFor(n: number, ms: number): void {
+  showHintFor(n: number, ms = HINT_MS): void {
     this.SetFirstHintsVisible(n, true)
-    engine.timer.sequence(this, async () => {
-      await engine.timer.wait(ms, this)
-      this.SetFirstHintsVisible(n, false)
-    })
+    engine.timer.once(ms, this, () => this.SetFirstHintsVisible(n, false))
   }
 
   /** The player's ghost is seen for so many seconds more. */

@@ -1,5 +1,5 @@
 import { Vector3 } from 'three'
-import { CollisionGroup } from '../../../core/names/CollisionGroup'
+import { facesWall } from '../../../combat/WallPass'
 import { GhostStage } from '../../../core/names/MatchEnums'
 import { RangeDetect } from '../../../core/space/RangeDetect'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
@@ -11,7 +11,6 @@ import type { BaseCanConTrolDoorEntity } from '../../../entity/things/BaseCanCon
 import type { MachineEntity } from '../../../entity/things/MachineEntity'
 import { DoorState, MachineState, TreasureBoxState } from '../../../entity/things/MapObjectState'
 import type { TreasureBoxView } from '../../../entity/things/TreasureBoxView'
-import { RayCastMgr } from '../../../ground/RayCastMgr'
 import { GameMgr } from '../../GameMgr'
 import { type Check, DOOR_STOREY, findNear, PEDESTAL_STOREY, placeOverDoor } from '../../setup/checks'
 
@@ -20,8 +19,6 @@ const SOUL = 1.5
 /** A pedestal is from a little farther than for humans; squared. */
 const PEDESTAL = 2
 
-/** A wall is felt from its chest. */
-const CHEST = 0.7
 /** Ticks from one look at walls and backs to the next. */
 const LOOK = 10
 
@@ -122,7 +119,7 @@ export class GhostSurroundings {
     this.showKnownPedestals()
     this.markHumans()
     if (this.ticks++ % LOOK > 0) return
-    this.hud.showThroughWallBtn(canAct && this.isBeforeWall())
+    this.hud.showThroughWallBtn(canAct && this.isIn(GhostStage.Wraith) && facesWall(this.boss))
     this.markBacks()
   }
 
@@ -155,17 +152,6 @@ export class GhostSurroundings {
     slot: 'MonsterSoulSucking' | 'TargetTreasure' | 'TargetcanConDoor' | 'RemoveJewel',
   ): boolean {
     return Boolean(this.boss.bttree.database.getDataByName(slot))
-  }
-
-  private isBeforeWall(): boolean {
-    if (!this.isIn(GhostStage.Wraith)) return false
-    const { ray } = RayCastMgr.instance
-    const { position } = this.boss.sp
-    ray.origin.copy(position).setY(position.y + CHEST)
-    forward(this.boss.sp, ray.direction).negate()
-    const reach = CfgMgr.instance.getGlobalCfg().WallPierceTriggerMaxDistance.value
-    const mask = RayCastMgr.wallMask(position.y)
-    return RayCastMgr.instance.rayCastSync(CollisionGroup.AllWall, mask, reach).succeeded
   }
 
   // ---- What he sees

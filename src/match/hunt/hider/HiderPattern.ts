@@ -22,8 +22,6 @@ import { Surroundings } from './Surroundings'
 const BEGINNING = [1001, 1002, 1003]
 const BOSS_SEEN = 1008
 
-const HINT_MS = 10_000
-
 /** The player is one of the humans. */
 export class HiderPattern extends MatchPattern {
   readonly type = PatternType.HiderIII
@@ -221,19 +219,13 @@ export class HiderPattern extends MatchPattern {
     gameMgr.firstModeTip = false
     gameMgr.announce(BOSS_SEEN)
     const { isFirstHints } = PlayerData.instance
-    if (isFirstHints.Lighten) this.showHint(FirstHint.Strike)
+    if (isFirstHints.Lighten) gameMgr.gameViewMgr.showHintFor(FirstHint.Strike)
     isFirstHints.Lighten = false
   }
 
   private onFirstHintsEvent(): void {
     PlayerData.instance.isFirstHints.SupernaturalPower = false
-    this.showHint(FirstHint.Karma)
-  }
-
-  private showHint(hint: number): void {
-    const { gameViewMgr: hud, match } = this.gameMgr
-    hud.SetFirstHintsVisible(hint, true)
-    engine.timer.once(HINT_MS, match, () => hud.SetFirstHintsVisible(hint, false))
+    this.gameMgr.gameViewMgr.showHintFor(FirstHint.Karma)
   }
 
   // ---- Its end
