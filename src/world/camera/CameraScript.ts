@@ -17,6 +17,7 @@ import {
   worldPosition,
   worldRotation,
 } from '../../engine/scene/transform'
+import { sight } from '../looks/materials'
 import { CameraArm } from './CameraArm'
 
 /** How a role is looked at: distance, height of the middle of the view above its feet, pitch. */
@@ -62,6 +63,8 @@ const SPRING_BACK_MS = 1000
 const HEAD = 1.5
 /** What is so near to a role hides little of it, and may be part of it. */
 const BODY = 0.5
+/** Nothing of a role reaches farther toward the camera, be it a king's hair. */
+const REACH = 0.9
 /** Nobody walks as far in one tick: a target that does was placed. */
 const FARTHEST_STEP = 1
 
@@ -131,6 +134,7 @@ export class CameraScript extends Script implements TouchFollower {
   }
 
   override onDestroy(): void {
+    sight.value = 0
     this.removeControl()
     engine.poses.untrack(this.body)
     engine.poses.untrack(this.camera)
@@ -139,6 +143,7 @@ export class CameraScript extends Script implements TouchFollower {
   override onUpdate(): void {
     this.camera.near = this.near
     this.wasFollowing = this.follow()
+    sight.value = this.wasFollowing ? this.arm.out * this.distance - REACH : 0
   }
 
   /** False when the camera does not follow anybody. */

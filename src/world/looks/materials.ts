@@ -35,6 +35,15 @@ const SURFACE = [
 /** Width of an outline in units of the world. */
 const OUTLINE = '0.018'
 
+/** What is nearer to the camera than this is seen through: it stands before whom the player plays. */
+export const sight = { value: 0 }
+
+/** Of what is seen through a grain is left. */
+const GRAIN = /* glsl */ `
+  float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584))));
+  if (grain > 0.2 + 0.8 * smoothstep(sight - 0.5, sight, length(vViewPosition))) discard;
+`
+
 /** How the light on the ground reaches who stands there: its colour, and where more of it comes from. */
 const GROUND = /* glsl */ `
   uniform sampler2D ground;
@@ -81,7 +90,7 @@ const MIST = /* glsl */ `
  * ONLY_RIM leaves the edge alone, TINT covers the surface with the colour, OUTLINE is nothing but colour.
  */
 function addRim(this: RimMaterial, shader: WebGLProgramParametersWithUniforms): void {
-  Object.assign(shader.uniforms, this.uniforms, groundLight.uniforms)
+  Object.assign(shader.uniforms, this.uniforms, groundLight.uniforms, { sight })
   shader.vertexShader = shader.vertexShader
     .replace('#include <common>', `#include <common>\n${GROUND}`)
     .replace(
@@ -95,11 +104,12 @@ function addRim(this: RimMaterial, shader: WebGLProgramParametersWithUniforms): 
   shader.fragmentShader = shader.fragmentShader
     .replace(
       '#include <common>',
-      '#include <common>\nuniform vec4 rimColor;\nvarying vec3 vLight;\nvarying vec3 vToward;',
+      '#include <common>\nuniform vec4 rimColor;\nuniform float sight;\nvarying vec3 vLight;\nvarying vec3 vToward;',
     )
     .replace(
       '#include <opaque_fragment>',
-      `vec3 facing = inverseTransformDirection(normal, viewMatrix);
+      `${GRAIN}
+      vec3 facing = inverseTransformDirection(normal, viewMatrix);
       float edge = 1.0 - saturate(dot(normal, normalize(vViewPosition)));
       #if defined(OUTLINE)
         outgoingLight = rimColor.rgb;
