@@ -1,7 +1,7 @@
 import { checkEvolution } from '../../combat/deeds'
 import { SourceMat } from '../../core/MatCache'
 import { GhostKingClip } from '../../core/names/ClipNames'
-import { FirstHint, GameTip } from '../../core/names/HudTexts'
+import { FirstHint, GameTip, News } from '../../core/names/HudTexts'
 import { AttrName, EntityType, GhostStage } from '../../core/names/MatchEnums'
 import { SoundMgr } from '../../core/SoundMgr'
 import { TrackEvent } from '../../data/channel/TrackEvent'
@@ -9,6 +9,7 @@ import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { MonsterCfg, SkinMonsterCfg } from '../../data/tables/roles'
 import { engine } from '../../engine/engine'
+import { seenMarkOf } from '../../entity/role/looks'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { recoverNode } from '../../entity/things/recoverNode'
 import { GameMgr } from '../../match/GameMgr'
@@ -28,10 +29,6 @@ const EFFECT_MS = 3100
 const CHANGE_MS = 2600
 const STAND_MS = 1500
 
-/** By this part of its model humans see the player's ghost. */
-const CHECK_MARK = 'checkbox'
-/** Row of `annunciation`. */
-const NEW_FORM = 1033
 const TUTORIAL_DONE = 3
 
 /** The skin of its next form; 0 for who has none. */
@@ -146,7 +143,7 @@ export class EvolveAction extends BTAction {
     entity.resetAniName()
     entity.drawDebugRanges()
     entity.changeMat(SourceMat)
-    if (entity.checkSp) entity.checkSp = model.getObjectByName(CHECK_MARK) ?? null
+    if (entity.checkSp) entity.checkSp = seenMarkOf(model)
     hatredSystem.resetAllHatredValue()
     hatredSystem.audiHatreds.init()
     hatredSystem.visionHatreds.init()
@@ -179,7 +176,7 @@ export class EvolveAction extends BTAction {
       showKarma(entity)
       match.showGameTip(GameTip.Grown)
     } else if (form === GhostStage.Ghosts && PlayerData.instance.guideWinTimes >= TUTORIAL_DONE) {
-      match.announce(NEW_FORM)
+      match.announce(News.BossGrown)
     }
   }
 

@@ -1,5 +1,6 @@
 import { WallPass } from '../../combat/WallPass'
 import { GhostAnimCfg } from '../../core/names/AnimCfg'
+import { News } from '../../core/names/HudTexts'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { DoorState } from '../../entity/things/MapObjectState'
@@ -14,8 +15,6 @@ import { payKarma } from './payKarma'
 
 const DOOR_PRICE = 1
 const PASS_MS = 200
-/** Row of `annunciation`. */
-const NO_GROUND = 1024
 
 /** Breaks a closed door for good. */
 export class BreakDoorAction extends DoorRitualAction {
@@ -40,7 +39,7 @@ export class ThroughWallAction extends MainRoleAction {
     const { gameViewMgr } = GameMgr.instance
     if (this.isMainRole) TrackEvent.trackEvent('wallPass')
     if (this.pass.begin(this.entity, reach, PASS_MS)) gameViewMgr.view.throughWall_btn.startCoolTime()
-    else GameMgr.instance.announce(NO_GROUND)
+    else GameMgr.instance.announce(News.NoGroundBehindWall)
   }
 
   override execute(): BTStatus {

@@ -1,7 +1,7 @@
 import type { Vector3 } from 'three'
 import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/names/EventName'
-import { GameTip, Work } from '../../core/names/HudTexts'
+import { GameTip, News, Work } from '../../core/names/HudTexts'
 import { GhostStage } from '../../core/names/MatchEnums'
 import { Utils } from '../../core/Utils'
 import { CfgMgr } from '../../data/tables/CfgMgr'
@@ -24,8 +24,6 @@ const REACH = 1.2
 const HOLD = 2
 
 const REMOVE_MS = 5000
-/** Row of `annunciation`. */
-const TAKEN = 1027
 
 const price = () => CfgMgr.instance.getGlobalCfg().evilKarmaConsumeByBreakSpell.value
 
@@ -115,7 +113,7 @@ export class RemoveJewelAction extends MainRoleAction {
     entity.gameInfo.removeinstallnum++
     tellHumans(machine)
     if (this.isMainRole) match.showGameTip(GameTip.JewelTaken)
-    else match.announce(TAKEN, match.elementChn[machine.elementType])
+    else match.announce(News.JewelTaken, match.elementChn[machine.elementType])
     this.write('RemoveJewel', null)
   }
 

@@ -1,6 +1,6 @@
 import { checkEvolution, earnEvilKarma, showHealth } from '../../combat/deeds'
 import { GhostKingClip } from '../../core/names/ClipNames'
-import { GameTip, Work } from '../../core/names/HudTexts'
+import { GameTip, News, Work } from '../../core/names/HudTexts'
 import { GhostStage } from '../../core/names/MatchEnums'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { CfgMgr } from '../../data/tables/CfgMgr'
@@ -17,9 +17,6 @@ import { SoulRitualAction } from '../rituals/SoulRitualAction'
 const PICK_MS = 1000
 /** So near to a human who wants the same soul, a bot leaves it to him. */
 const RIVAL = 5
-
-/** Rows of `annunciation`. */
-const NEWS = { begun: 1017, healed: 1018, gained: 1019, feed: 1026, first: 1032 } as const
 
 /** A bot boss that is nearly beaten looks once a second whether it can devour the nearest soul. */
 export class ChooseTreasureCondition extends BTEntityPrecondition {
@@ -77,7 +74,7 @@ export class SoakTreasureAction extends DevourAction {
 
   protected override begin(box: TreasureBoxView): boolean {
     if (!super.begin(box)) return false
-    GameMgr.instance.announce(NEWS.begun)
+    GameMgr.instance.announce(News.SoulTaken)
     TrackEvent.trackEvent('all20')
     return true
   }
@@ -88,10 +85,10 @@ export class SoakTreasureAction extends DevourAction {
     const gain = CfgMgr.instance.getGlobalCfg().evilKarmaGainByExorcise.value
     earnEvilKarma(entity, gain)
     checkEvolution(entity)
-    match.announce(NEWS.gained, String(gain))
+    match.announce(News.KarmaGained, String(gain))
     if (!entity.attrSystem.isHpFull()) {
       this.heal()
-      match.announce(NEWS.healed)
+      match.announce(News.Healed)
     }
     match.showGameTip(GameTip.SoulDevoured)
   }
@@ -106,8 +103,8 @@ export class WraithExorciseTreasureAction extends DevourAction {
   protected override begin(box: TreasureBoxView): boolean {
     if (!super.begin(box)) return false
     const match = GameMgr.instance
-    if (this.entity.isPhase === GhostStage.Wraith) match.announce(NEWS.feed)
-    if (match.firstWraithExorcise) match.announce(NEWS.first)
+    if (this.entity.isPhase === GhostStage.Wraith) match.announce(News.SoulDevoured)
+    if (match.firstWraithExorcise) match.announce(News.FirstSoulTaken)
     match.firstWraithExorcise = false
     return true
   }

@@ -1,7 +1,7 @@
 import { EventMgr } from '../../core/EventMgr'
 import { RoleClip } from '../../core/names/ClipNames'
 import { EventName } from '../../core/names/EventName'
-import { GameTip, Work } from '../../core/names/HudTexts'
+import { GameTip, News, Work } from '../../core/names/HudTexts'
 import { type ElementType, PatternType } from '../../core/names/MatchEnums'
 import { Utils } from '../../core/Utils'
 import { TrackEvent } from '../../data/channel/TrackEvent'
@@ -20,8 +20,6 @@ const RISE_MS = 1500
 /** The player sees his gain fly to its element first. */
 const FLIGHT_MS = 2000
 const TIP_MS = 1000
-
-const NEWS = { foundJewel: 1003, foundNothing: 1009, firstByBot: 1038, byBot: 1039 } as const
 
 /** Sending a soul home pays good karma, and light for one of the elements that still need some. */
 abstract class HumanExorciseAction extends SoulRitualAction {
@@ -90,14 +88,14 @@ export class ExorciseTreasureAction extends HumanExorciseAction {
     const match = GameMgr.instance
     if (prop) {
       if (prop.elementType > 0) this.playSound('seFindItem')
-      match.announce(NEWS.foundJewel, match.elementChn[prop.elementType as ElementType])
+      match.announce(News.SoulHadJewel, match.elementChn[prop.elementType as ElementType])
       return
     }
     const { guideWinTimes, isFirstHints, isplayHideFirst } = PlayerData.instance
     if (isFirstHints.SupernaturalPower && guideWinTimes >= 3 && !isplayHideFirst) {
       EventMgr.instance.event(EventName.SupernaturalPower)
     }
-    match.announce(NEWS.foundNothing)
+    match.announce(News.SoulHadNothing)
   }
 }
 
@@ -108,7 +106,7 @@ export class AiExorciseTreasureAction extends HumanExorciseAction {
     if (!box.enable || !super.begin(box)) return false
     const match = GameMgr.instance
     if (this.entity.inPattern === PatternType.CatcherIII) {
-      match.announce(match.firstAiExorcise ? NEWS.firstByBot : NEWS.byBot)
+      match.announce(match.firstAiExorcise ? News.FirstSoulFreed : News.SoulFreed)
       match.firstAiExorcise = false
     }
     return true

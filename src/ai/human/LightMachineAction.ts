@@ -1,7 +1,7 @@
 import { Vector3 } from 'three'
 import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/names/EventName'
-import { GameTip, Work } from '../../core/names/HudTexts'
+import { GameTip, News, Work } from '../../core/names/HudTexts'
 import { PatternType } from '../../core/names/MatchEnums'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { PlayerData } from '../../data/player/PlayerData'
@@ -85,7 +85,7 @@ export class AiLightMachineAction extends LightMachineAction {
     // The player has paid with his tap.
     match.cutGoodKarma(this.entity, CfgMgr.instance.getGlobalCfg().goodKarmaConsumeByActivate.value)
     if (this.entity.inPattern === PatternType.CatcherIII)
-      match.announce(1029, match.elementChn[machine.elementType])
+      match.announce(News.PedestalLitByBot, match.elementChn[machine.elementType])
     if (this.entity.inPattern !== PatternType.HiderIII) return
     machine.isHide = false
     if (machine.sp) machine.sp.visible = true

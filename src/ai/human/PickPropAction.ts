@@ -1,4 +1,5 @@
 import { RoleClip } from '../../core/names/ClipNames'
+import { News } from '../../core/names/HudTexts'
 import { type ElementType, PropKind } from '../../core/names/MatchEnums'
 import { SoundMgr } from '../../core/SoundMgr'
 import { TrackEvent } from '../../data/channel/TrackEvent'
@@ -14,7 +15,6 @@ const TAKEN_MS = 800
 const AFTER_CLIP_MS = 200
 /** From then on the player may run on. */
 const LOOSE_MS = 1500
-const FIRST_JEWEL = 1011
 
 /** A human stoops for something that is his already. */
 export class PickPropAction extends MainRoleAction {
@@ -55,10 +55,10 @@ export class PickPropAction extends MainRoleAction {
       return
     }
     TrackEvent.trackEvent('pickJewel', String(elementType))
-    if (match.firstJewel && CfgMgr.instance.getAnnunciationCfgByID(FIRST_JEWEL).showSwitch) {
+    if (match.firstJewel && CfgMgr.instance.getAnnunciationCfgByID(News.FirstJewel).showSwitch) {
       match.firstJewel = false
       match.announce(
-        FIRST_JEWEL,
+        News.FirstJewel,
         match.elementChn[elementType as ElementType],
         this.entity.roleData.getName(),
       )

@@ -1,12 +1,10 @@
+import { News } from '../../core/names/HudTexts'
 import { Utils } from '../../core/Utils'
 import type { SkillCfg } from '../../data/tables/combat'
 import { GameMgr } from '../../match/GameMgr'
 import { numbersOf } from '../deeds'
 import { WallPass } from '../WallPass'
 import { ReleaseSkill } from './ReleaseSkill'
-
-/** Row of `annunciation`: there is no ground behind the wall. */
-const REFUSED = 1024
 
 /** The wraith goes straight ahead through whatever stands there, if there is ground behind it. */
 export class BlinkSkill extends ReleaseSkill {
@@ -16,7 +14,7 @@ export class BlinkSkill extends ReleaseSkill {
     const { entity, isMainRole, skillId } = this
     const { effectValue1: reach, effectValue2: ms } = numbersOf(cfg)
     if (!this.pass.begin(entity, Number(reach), Number(ms))) {
-      if (isMainRole) GameMgr.instance.announce(REFUSED)
+      if (isMainRole) GameMgr.instance.announce(News.NoGroundBehindWall)
       this.finish()
       return
     }

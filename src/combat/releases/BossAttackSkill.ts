@@ -3,13 +3,12 @@ import { EventName } from '../../core/names/EventName'
 import { GameTip } from '../../core/names/HudTexts'
 import { SkillId } from '../../core/names/Ids'
 import type { SkillCfg } from '../../data/tables/combat'
+import { ATTACK_HEIGHT } from '../../entity/body/SkillSystem'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
 import { checkEvolution, earnEvilKarma, isAhead, nearestTo, playNear } from '../deeds'
 import { LungeSkill } from './LungeSkill'
 
-/** Blows do not reach other storeys. */
-const REACH_UP = 1.3
 /** From the end of the clip until the ghost is free, when it struck nobody. */
 const AFTER_CLIP_MS = 100
 const AFTER_MISS_MS = 200
@@ -43,7 +42,7 @@ export class BossAttackSkill extends LungeSkill {
     return GameMgr.instance.playerCampEntitys.filter(
       (human) =>
         human.stateSystem.canBeAttack() &&
-        Math.abs(human.sp.position.y - entity.sp.position.y) < REACH_UP &&
+        Math.abs(human.sp.position.y - entity.sp.position.y) < ATTACK_HEIGHT &&
         isAhead(entity, human, radius, halfAngle, this.skill.skillCfg.tiggerAnchorExcursionZ),
     )
   }

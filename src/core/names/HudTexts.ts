@@ -14,6 +14,42 @@ export const FirstHint = {
   Summon: 14,
 } as const
 
+/** In the feed beside the match, or over it for a moment: rows of the table `annunciation`, which also says how. */
+export const News = {
+  HumansArrive: 1001,
+  StayTogether: 1002,
+  SoulHadJewel: 1003,
+  GhostNear: 1004,
+  FirstSoul: 1005,
+  FirstSoulInFeed: 1006,
+  NextSoul: 1007,
+  BossSeen: 1008,
+  SoulHadNothing: 1009,
+  HumanFallen: 1010,
+  FirstJewel: 1011,
+  PedestalLit: 1014,
+  AllPedestalsLit: 1015,
+  HuntBegins: 1016,
+  SoulTaken: 1017,
+  Healed: 1018,
+  KarmaGained: 1019,
+  Exposed: 1023,
+  NoGroundBehindWall: 1024,
+  SoulDevoured: 1026,
+  JewelTaken: 1027,
+  NoEvilKarma: 1028,
+  PedestalLitByBot: 1029,
+  SpiritsReleased: 1030,
+  NoGoodKarma: 1031,
+  FirstSoulTaken: 1032,
+  BossGrown: 1033,
+  PedestalUnlocked: 1035,
+  SpiritLeads: 1036,
+  FirstSoulFreed: 1038,
+  SoulFreed: 1039,
+  FirstExposed: 1040,
+} as const
+
 /** Over the running match, after something has happened: see `GameTipView`. */
 export const GameTip = {
   Possessed: 0,

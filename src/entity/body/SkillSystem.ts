@@ -39,7 +39,7 @@ const HIT_MS = 1500
 /** Half the sector in which a bot attacks, unless the skill says more. */
 const ATTACK_ANGLE = 30
 /** Nobody attacks across storeys. */
-const ATTACK_HEIGHT = 1.3
+export const ATTACK_HEIGHT = 1.3
 
 const axis = new Vector3()
 

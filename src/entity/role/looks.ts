@@ -12,6 +12,11 @@ export function bodyOf(model: Object3D): Mesh | undefined {
   return skinOf(model.children[1] ?? model.children[0])
 }
 
+/** The part of a ghost's model that shows when humans see the player's ghost. */
+export function seenMarkOf(model: Object3D): Object3D | null {
+  return model.getObjectByName('checkbox') ?? null
+}
+
 /** Puts on one of the looks that all models of a name share. */
 export function wearLook(skin: Mesh | undefined, model: string, kind: MatKind): void {
   if (!skin) return

@@ -1,4 +1,5 @@
 import { GlobalSetting } from '../../core/GlobalSetting'
+import { News } from '../../core/names/HudTexts'
 import { SoundMgr } from '../../core/SoundMgr'
 import { Utils } from '../../core/Utils'
 import { CfgMgr } from '../../data/tables/CfgMgr'
@@ -12,11 +13,6 @@ import type { CutScenes } from '../setup/CutScenes'
 import { areAllLit, kindle } from '../setup/pedestals'
 import { filmBeam, filmPedestal } from '../setup/shots'
 import type { HuntRules } from './HuntRules'
-
-// Rows of the table `annunciation`
-const PEDESTAL_LIT = 1014
-const ALL_LIT = 1015
-const PEDESTAL_UNLOCKED = 1035
 
 /** How the humans come to their way out: pedestals unlock and are lit, until a beam opens the portal. */
 export class EscapeRoad {
@@ -46,7 +42,7 @@ export class EscapeRoad {
     SoundMgr.instance.playSoundByName('seLotusEnter')
     const { kindling, showsPedestals } = this.rules
     if (showsPedestals) {
-      match.announce(PEDESTAL_LIT, match.elementChn[machine.elementType])
+      match.announce(News.PedestalLit, match.elementChn[machine.elementType])
       machine.isHide = false
     }
     engine.timer.sequence(match.match, async () => {
@@ -66,7 +62,7 @@ export class EscapeRoad {
   private async showUnlocked(machine: MachineEntity, open: () => void): Promise<void> {
     const match = GameMgr.instance
     await filmPedestal(this.scenes, machine, open)
-    match.announce(PEDESTAL_UNLOCKED, match.elementChn[machine.elementType])
+    match.announce(News.PedestalUnlocked, match.elementChn[machine.elementType])
   }
 
   private async showBeam(): Promise<void> {
@@ -78,7 +74,7 @@ export class EscapeRoad {
     for (const human of match.roleAIEntitys) decideToRush(human)
     // From now on nobody hides.
     for (const ghost of match.monsterCampEntitys) if (ghost.canOverlap) ghost.sp.visible = true
-    if (this.rules.showsPedestals) match.announce(ALL_LIT)
+    if (this.rules.showsPedestals) match.announce(News.AllPedestalsLit)
   }
 }
 

@@ -1,7 +1,7 @@
 import { EventMgr } from '../../core/EventMgr'
 import { SourceMat, TintColorMat } from '../../core/MatCache'
 import { EventName } from '../../core/names/EventName'
-import { FirstHint } from '../../core/names/HudTexts'
+import { FirstHint, News } from '../../core/names/HudTexts'
 import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
@@ -18,11 +18,6 @@ export enum KeyMode {
   Lead = 3,
 }
 
-/** Rows of `annunciation`. */
-const FIRST_SOUL = 1005
-const FIRST_SOUL_IN_FEED = 1006
-const NEXT_SOUL = 1007
-const TO_PEDESTAL = 1036
 /** `guideWinTimes` of who has finished the tutorial. */
 const EXPERIENCED = 3
 
@@ -52,7 +47,7 @@ export class PlayerSpirit extends KeySpirit {
     else if (pedestal?.entity.state === MachineState.StandBy) {
       this.picked = pedestal
       this.isSteering = true
-      GameMgr.instance.announce(TO_PEDESTAL, elementChn[pedestal.entity.elementType])
+      GameMgr.instance.announce(News.SpiritLeads, elementChn[pedestal.entity.elementType])
       this.hud.view.GuideModeBox.setGray()
     }
   }
@@ -99,8 +94,8 @@ export class PlayerSpirit extends KeySpirit {
       return
     }
     if (isNew && (!isFirst || isFirstHints.Lirmita)) this.hud.SetFirstHintsVisible(FirstHint.Soul, isFirst)
-    this.showTip(isFirst ? FIRST_SOUL : NEXT_SOUL)
-    if (isFirst) GameMgr.instance.announce(FIRST_SOUL_IN_FEED)
+    this.showTip(isFirst ? News.FirstSoul : News.NextSoul)
+    if (isFirst) GameMgr.instance.announce(News.FirstSoulInFeed)
   }
 
   private showTip(id: number): void {

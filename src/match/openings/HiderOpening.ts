@@ -3,7 +3,7 @@ import { EventMgr } from '../../core/EventMgr'
 import { GlobalSetting } from '../../core/GlobalSetting'
 import { RoleClip } from '../../core/names/ClipNames'
 import { EventName } from '../../core/names/EventName'
-import { FirstHint } from '../../core/names/HudTexts'
+import { FirstHint, News } from '../../core/names/HudTexts'
 import { PatternType } from '../../core/names/MatchEnums'
 import { PortraitDir } from '../../core/names/ResDir'
 import { Music, SoundMgr } from '../../core/SoundMgr'
@@ -23,8 +23,6 @@ import { placeBoss, playEntrance, playOpening } from './entrance'
 
 /** The picture comes out of the player's eyes. */
 const FLIGHT_MS = 4500
-/** Row of the table `annunciation`. */
-const SPIRITS_RELEASED = 1030
 const INSTANT_BOSS_MS = 3000
 
 /** Begins a match for a human: the boss enters, key spirits fly out, and everybody may move. */
@@ -80,7 +78,7 @@ export class HiderOpening {
     engine.timer.once(1500, match, () => SoundMgr.instance.playSoundByName('seSteer'))
     await wait(4000)
     this.releaseSpirits()
-    this.gameMgr.announce(SPIRITS_RELEASED)
+    this.gameMgr.announce(News.SpiritsReleased)
     await wait(500)
   }
 

@@ -1,4 +1,4 @@
-import { FirstHint } from '../../core/names/HudTexts'
+import { FirstHint, News } from '../../core/names/HudTexts'
 import { GameIconDir } from '../../core/names/ResDir'
 import { SoundMgr } from '../../core/SoundMgr'
 import { Vec3 } from '../../core/space/Vec3'
@@ -21,9 +21,6 @@ import { isTaken, playTap, type Refusal, refuse, sendTo } from './orders'
 
 const BUSY = '手头的事还没做完'
 const HELPLESS = '现在顾不上这个'
-
-/** Row of the table `annunciation`. */
-const NO_KARMA = 1031
 
 /** What around him a tap would act on. */
 export interface Reach {
@@ -193,7 +190,7 @@ export class HandButtons {
     const price = CfgMgr.instance.getGlobalCfg().goodKarmaConsumeByActivate.value
     const pedestal = this.near.tempMachine
     if (gameInfo.goodKarmaNum < price) {
-      match.announce(NO_KARMA)
+      match.announce(News.NoGoodKarma)
       return
     }
     if (refuse([!pedestal, '附近没有莲台']) || !pedestal) return

@@ -1,5 +1,6 @@
 import { EventMgr } from '../../../core/EventMgr'
 import { EventName } from '../../../core/names/EventName'
+import { News } from '../../../core/names/HudTexts'
 import { PatternType } from '../../../core/names/MatchEnums'
 import { PortraitDir } from '../../../core/names/ResDir'
 import { SoundMgr } from '../../../core/SoundMgr'
@@ -8,6 +9,7 @@ import { TrackEvent } from '../../../data/channel/TrackEvent'
 import { PlayerData } from '../../../data/player/PlayerData'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
 import { engine } from '../../../engine/engine'
+import { seenMarkOf } from '../../../entity/role/looks'
 import type { RoleEntity } from '../../../entity/role/RoleEntity'
 import type { HuntRules } from '../HuntRules'
 import { MatchPattern } from '../MatchPattern'
@@ -18,12 +20,7 @@ import { GhostHints } from './GhostHints'
 import { GhostSurroundings } from './GhostSurroundings'
 import { OwnBody } from './OwnBody'
 
-// Rows of the table `annunciation`
-const FALLEN = 1010
-const BEGINNING = 1016
-
-/** The mark of a ghost that is seen is part of its model; the others are effects that hang on it. */
-const SEEN_MARK = 'checkbox'
+// Effects that hang on the ghost
 const OWN_MARK = 'er_2000_trail_01'
 const BACK_MARK = 'ef_2000_attackb_area_01'
 
@@ -69,7 +66,7 @@ export class CatcherPattern extends MatchPattern {
 
   private mark(boss: RoleEntity): void {
     const { mapMgr, playerCampEntitys } = this.gameMgr
-    boss.checkSp = boss.sp.getObjectByName(SEEN_MARK) ?? null
+    boss.checkSp = seenMarkOf(boss.sp)
     if (boss.checkSp) boss.checkSp.visible = false
     const hang = (name: string, role: RoleEntity) => {
       const effect = mapMgr.showEffect(name, Util3D.ZeroV3, null, false)
@@ -90,7 +87,7 @@ export class CatcherPattern extends MatchPattern {
       hud.setBossName(roleData.getName())
       hud.setBossHeadIcon(PortraitDir + roleData.skinCfg.headIconGameing)
     }
-    this.gameMgr.announce(BEGINNING)
+    this.gameMgr.announce(News.HuntBegins)
     mapMgr.curMap.playCatcherOpening(this)
   }
 
@@ -130,7 +127,7 @@ export class CatcherPattern extends MatchPattern {
   }
 
   private onRoleFallDown(human: RoleEntity): void {
-    this.gameMgr.announce(FALLEN, '', human.roleData.getName())
+    this.gameMgr.announce(News.HumanFallen, '', human.roleData.getName())
     EventMgr.instance.event(EventName.UpdateHeadIcon, human)
   }
 

@@ -1,13 +1,10 @@
+import { News } from '../../../core/names/HudTexts'
 import { GhostStage } from '../../../core/names/MatchEnums'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
 import { engine } from '../../../engine/engine'
 import type { RoleEntity } from '../../../entity/role/RoleEntity'
 import { GameMgr } from '../../GameMgr'
 import { isSpotted, letBotsRepel, speedUp } from '../BossDuty'
-
-// Rows of the table `annunciation`
-const SEEN = 1023
-const SEEN_FIRST = 1040
 
 /** Longer after a sneak attack. */
 const STRIKE_MS = 1000
@@ -59,8 +56,8 @@ export class Exposure {
     match.ghostBossHowTime = ms + (stateSystem.isplaySneakSkill ? STRIKE_MS : 0)
     stateSystem.isExposed = stateSystem.afterSneak = false
     if (!this.isSeen || this.isFading) this.boss.resetVisibility()
-    if (match.firstModeTip) match.announce(SEEN_FIRST)
-    else if (!this.isSeen) match.announce(SEEN)
+    if (match.firstModeTip) match.announce(News.FirstExposed)
+    else if (!this.isSeen) match.announce(News.Exposed)
     match.firstModeTip = this.isFading = false
     this.isSeen = true
     this.warn(true)

@@ -1,5 +1,5 @@
 import { GlobalSetting } from '../../../core/GlobalSetting'
-import { FirstHint } from '../../../core/names/HudTexts'
+import { FirstHint, News } from '../../../core/names/HudTexts'
 import { SkillId } from '../../../core/names/Ids'
 import { GhostStage } from '../../../core/names/MatchEnums'
 import { GameIconDir } from '../../../core/names/ResDir'
@@ -22,9 +22,6 @@ import type { GhostSurroundings } from './GhostSurroundings'
 const MOST_SUMMONED = 3
 /** From one summon after a video to the next. */
 const VIDEO_MS = 4 * 60_000
-
-/** Row of the table `annunciation`. */
-const POOR = 1028
 
 const NO_EVIL = '恶业不足'
 
@@ -235,7 +232,7 @@ export class GhostButtons {
     const { gameInfo, stateSystem } = this.boss
     if (this.isDeaf) return false
     if (gameInfo.soakUpNum <= CfgMgr.instance.getGlobalCfg().evilKarmaConsumeByBreakSpell.value) {
-      GameMgr.instance.announce(POOR)
+      GameMgr.instance.announce(News.NoEvilKarma)
       return false
     }
     const pedestal = this.near.tempMachine

@@ -1,6 +1,6 @@
 import { EventMgr } from '../../../core/EventMgr'
 import { EventName } from '../../../core/names/EventName'
-import { FirstHint } from '../../../core/names/HudTexts'
+import { FirstHint, News } from '../../../core/names/HudTexts'
 import { AttrName, PatternType } from '../../../core/names/MatchEnums'
 import { SoundMgr } from '../../../core/SoundMgr'
 import { PlayerData } from '../../../data/player/PlayerData'
@@ -18,9 +18,7 @@ import { reportCourse, reportResult } from './reports'
 import { SlotButtons } from './SlotButtons'
 import { Surroundings } from './Surroundings'
 
-// Rows of the table `annunciation`
-const BEGINNING = [1001, 1002, 1003]
-const BOSS_SEEN = 1008
+const BEGINNING = [News.HumansArrive, News.StayTogether, News.SoulHadJewel]
 
 /** The player is one of the humans. */
 export class HiderPattern extends MatchPattern {
@@ -217,7 +215,7 @@ export class HiderPattern extends MatchPattern {
     const { perceptionRadius } = player.roleData.cfg as RoleCfg
     if (boss.sp.position.distanceTo(player.sp.position) > perceptionRadius) return
     gameMgr.firstModeTip = false
-    gameMgr.announce(BOSS_SEEN)
+    gameMgr.announce(News.BossSeen)
     const { isFirstHints } = PlayerData.instance
     if (isFirstHints.Lighten) gameMgr.gameViewMgr.showHintFor(FirstHint.Strike)
     isFirstHints.Lighten = false

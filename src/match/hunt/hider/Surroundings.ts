@@ -1,3 +1,4 @@
+import { News } from '../../../core/names/HudTexts'
 import { GhostStage } from '../../../core/names/MatchEnums'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
 import type { RoleCfg } from '../../../data/tables/roles'
@@ -16,8 +17,7 @@ import type { Reach } from '../../setup/HandButtons'
 /** From here a soul is sent home, and an ally is helped up. */
 const ARM = 1.5
 
-/** Row of the table `annunciation`, which is said again after a while at the earliest. */
-const GHOST_NEAR = 1004
+/** From one warning of a ghost to the next. */
 const SAID_AGAIN_MS = 10_000
 
 /** The portal counts as reached from a little farther than its radius; squared. */
@@ -155,7 +155,7 @@ export class Surroundings implements Reach {
     this.hud.showSneakBox(this.canAct && !this.tempTreatRole && (!isWarned || click_SneakBtn))
     if (!isWarned || engine.timer.now - this.saidGhostAt < SAID_AGAIN_MS) return
     this.saidGhostAt = engine.timer.now
-    GameMgr.instance.announce(GHOST_NEAR)
+    GameMgr.instance.announce(News.GhostNear)
   }
 
   private pointAtBoss(): void {

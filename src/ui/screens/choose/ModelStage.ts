@@ -5,6 +5,7 @@ import type { Label } from '../../../engine/display/Label'
 import type { PointerMessage } from '../../../engine/display/Pointers'
 import { SceneNode } from '../../../engine/display/SceneNode'
 import type { Sprite } from '../../../engine/display/Sprite'
+import { STAGE_HEIGHT } from '../../../engine/display/Stage'
 import { engine } from '../../../engine/engine'
 import type { LoadItem } from '../../../engine/Loader'
 import { Scene3D } from '../../../engine/scene/Scenes'
@@ -14,7 +15,6 @@ import { groundLight } from '../../../world/looks/GroundLight'
 
 /** As wide as the widest stage. */
 const WIDTH = 1800
-const HEIGHT = 750
 const VIEW_ANGLE = 50
 
 const GO_MS = 200
@@ -88,10 +88,10 @@ export class ModelStage {
       scene.add(stand)
       return stand
     })
-    const camera = new PerspectiveCamera(VIEW_ANGLE, WIDTH / HEIGHT, 0.1, 50)
+    const camera = new PerspectiveCamera(VIEW_ANGLE, WIDTH / STAGE_HEIGHT, 0.1, 50)
     camera.position.copy(settings.camera.place)
     setLocalEuler(camera, settings.camera.pitch, settings.camera.yaw, 0)
-    Object.assign(this.window, { scene, camera, width: WIDTH, height: HEIGHT, centerX: 0, centerY: 0 })
+    Object.assign(this.window, { scene, camera, width: WIDTH, height: STAGE_HEIGHT, centerX: 0, centerY: 0 })
     view.contentView.addChild(this.window)
     this.lit(true)
 
