@@ -36,12 +36,12 @@ const SURFACE = [
 const OUTLINE = '0.018'
 
 /** What is nearer to the camera than this is seen through: it stands before whom the player plays. */
-export const sight = { value: 0 }
+export const seeThrough = { value: 0 }
 
 /** Of what is seen through a grain is left. */
 const GRAIN = /* glsl */ `
   float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584))));
-  if (grain > 0.2 + 0.8 * smoothstep(sight - 0.5, sight, length(vViewPosition))) discard;
+  if (grain > 0.2 + 0.8 * smoothstep(seeThrough - 0.5, seeThrough, length(vViewPosition))) discard;
 `
 
 /** How the light on the ground reaches who stands there: its colour, and where more of it comes from. */
@@ -90,7 +90,7 @@ const MIST = /* glsl */ `
  * ONLY_RIM leaves the edge alone, TINT covers the surface with the colour, OUTLINE is nothing but colour.
  */
 function addRim(this: RimMaterial, shader: WebGLProgramParametersWithUniforms): void {
-  Object.assign(shader.uniforms, this.uniforms, groundLight.uniforms, { sight })
+  Object.assign(shader.uniforms, this.uniforms, groundLight.uniforms, { seeThrough })
   shader.vertexShader = shader.vertexShader
     .replace('#include <common>', `#include <common>\n${GROUND}`)
     .replace(
@@ -104,7 +104,7 @@ function addRim(this: RimMaterial, shader: WebGLProgramParametersWithUniforms): 
   shader.fragmentShader = shader.fragmentShader
     .replace(
       '#include <common>',
-      '#include <common>\nuniform vec4 rimColor;\nuniform float sight;\nvarying vec3 vLight;\nvarying vec3 vToward;',
+      '#include <common>\nuniform vec4 rimColor;\nuniform float seeThrough;\nvarying vec3 vLight;\nvarying vec3 vToward;',
     )
     .replace(
       '#include <opaque_fragment>',
