@@ -195,6 +195,8 @@ test('the fifth pedestal is lit while the ghost takes a jewel: all burn, one bea
   for (const element of [0, 1, 2, 3, 4]) match.unlock(element)
   for (const element of [0, 1, 2, 3]) match.light(element)
   await match.wait(3000)
+  const { labTips, tipsBox } = state.gameViewMgr.view
+  expect([tipsBox.visible, labTips.text]).toEqual([true, '四座莲台亮了，再不动手就来不及了'])
   know(match, 0)
   match.player.gameInfo.soakUpNum = 60
   await visit(match, state.machines[0]?.checkPos as Vector3)

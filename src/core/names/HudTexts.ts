@@ -45,9 +45,11 @@ export const News = {
   BossGrown: 1033,
   PedestalUnlocked: 1035,
   SpiritLeads: 1036,
+  OneLeft: 1037,
   FirstSoulFreed: 1038,
   SoulFreed: 1039,
   FirstExposed: 1040,
+  OneLeftForGhost: 1041,
 } as const
 
 /** Over the running match, after something has happened: see `GameTipView`. */

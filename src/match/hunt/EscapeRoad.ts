@@ -10,7 +10,7 @@ import type { MachineEntity } from '../../entity/things/MachineEntity'
 import { SelectState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../GameMgr'
 import type { CutScenes } from '../setup/CutScenes'
-import { areAllLit, kindle } from '../setup/pedestals'
+import { countUnlit, kindle } from '../setup/pedestals'
 import { filmBeam, filmPedestal } from '../setup/shots'
 import type { HuntRules } from './HuntRules'
 
@@ -47,7 +47,8 @@ export class EscapeRoad {
     }
     engine.timer.sequence(match.match, async () => {
       await kindle(machine, kindling, role, !showsPedestals)
-      if (this.isBeamDue || !(areAllLit() || GlobalSetting.debug_oneJewelToOpenDoor)) return
+      if (countUnlit() === 1) match.announce(showsPedestals ? News.OneLeft : News.OneLeftForGhost)
+      if (this.isBeamDue || !(countUnlit() === 0 || GlobalSetting.debug_oneJewelToOpenDoor)) return
       this.isBeamDue = true
       this.scenes.play(() => this.showBeam())
     })

@@ -47,8 +47,8 @@ export async function kindle(
   tellHumans(machine, submitter)
 }
 
-export const areAllLit = () =>
-  GameMgr.instance.machines.every(({ state }) => state === MachineState.triggered)
+export const countUnlit = () =>
+  GameMgr.instance.machines.filter(({ state }) => state !== MachineState.triggered).length
 
 /** From where the player is shown a pedestal: a little above it and to its south, looking down. */
 export function viewOf({ enterPointCfg }: MachineEntity): { position: Vector3; rotation: Quaternion } {
