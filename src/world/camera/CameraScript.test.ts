@@ -8,7 +8,6 @@ import { type NodeRuntime, run, startNode } from '../../engine/node/startNode'
 import { addScript } from '../../engine/scene/Script'
 import { localEuler, rotationOf, worldPosition, worldRotation } from '../../engine/scene/transform'
 import { RayCastMgr } from '../../ground/RayCastMgr'
-import { seeThrough } from '../looks/materials'
 import { CameraScript } from './CameraScript'
 
 const TICK = 1000 / 60
@@ -229,11 +228,11 @@ test('who stands before the role is seen through, but not in a shot', async () =
   script.followRole(role)
   await run(TICK)
   const own = place().distanceTo(new Vector3(0, 1.5, 0))
-  expect(seeThrough.value).toBeGreaterThan(own / 2)
-  expect(seeThrough.value).toBeLessThan(own - 0.8)
+  expect(script.camera.userData.seeThrough).toBeGreaterThan(own / 2)
+  expect(script.camera.userData.seeThrough).toBeLessThan(own - 0.8)
   void script.moveToFixedPosWithRt(new Vector3(0, 9, 9), new Quaternion(), 1000)
   await run(TICK)
-  expect(seeThrough.value).toBe(0)
+  expect(script.camera.userData.seeThrough).toBe(0)
 })
 
 test('looking about from a fixed place goes a little beyond its range and springs back', async () => {

@@ -17,7 +17,6 @@ import {
   worldPosition,
   worldRotation,
 } from '../../engine/scene/transform'
-import { seeThrough } from '../looks/materials'
 import { CameraArm } from './CameraArm'
 
 /** How a role is looked at: distance, height of the middle of the view above its feet, pitch. */
@@ -134,7 +133,6 @@ export class CameraScript extends Script implements TouchFollower {
   }
 
   override onDestroy(): void {
-    seeThrough.value = 0
     this.removeControl()
     engine.poses.untrack(this.body)
     engine.poses.untrack(this.camera)
@@ -143,7 +141,7 @@ export class CameraScript extends Script implements TouchFollower {
   override onUpdate(): void {
     this.camera.near = this.near
     this.wasFollowing = this.follow()
-    seeThrough.value = this.wasFollowing ? this.arm.out * this.distance - REACH : 0
+    this.camera.userData.seeThrough = this.wasFollowing ? this.arm.out * this.distance - REACH : 0
   }
 
   /** False when the camera does not follow anybody. */

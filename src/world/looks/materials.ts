@@ -35,8 +35,8 @@ const SURFACE = [
 /** Width of an outline in units of the world. */
 const OUTLINE = '0.018'
 
-/** What is nearer to the camera than this is seen through: it stands before whom the player plays. */
-export const seeThrough = { value: 0 }
+/** So near to a camera, by its `userData`, one sees through: what is there hides whom the player plays. */
+const seeThrough = { value: 0 }
 
 /** Of what is seen through a grain is left. */
 const GRAIN = /* glsl */ `
@@ -161,6 +161,7 @@ abstract class RimMaterial extends MeshLambertMaterial {
     group: unknown,
   ): void {
     groundLight.update(renderer)
+    seeThrough.value = camera.userData.seeThrough ?? 0
     const { under } = this
     if (under) renderer.renderBufferDirect(camera, scene, geometry, under, object, group as GeometryGroup)
   }
