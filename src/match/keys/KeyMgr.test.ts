@@ -4,12 +4,14 @@ import { openMap, silentHud } from '../../../tests/maps'
 import { RoleMatch, startRules } from '../../../tests/roles'
 import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/names/EventName'
+import { PlayerData } from '../../data/player/PlayerData'
 import type { Triple } from '../../data/tables/columns'
 import type { Placement } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
 import { TICK_MS } from '../../engine/GameTimer'
 import { run, runUntil } from '../../engine/node/startNode'
 import { claimantOf, MState } from '../../entity/memory/MState'
+import { revealSoul } from '../../entity/memory/revealSoul'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { MachineEntity } from '../../entity/things/MachineEntity'
 import { MachineState, MStateType, SelectState } from '../../entity/things/MapObjectState'
@@ -115,6 +117,20 @@ test('a ripple grows with karma, rests, and finds the souls within it', async ()
     null,
     0,
   ])
+})
+
+test('the player hears of each soul once, however long he stays with it, also when a bot had found it', async () => {
+  PlayerData.instance.guideWinTimes = 3
+  const told = () => calls.splice(0).filter((call) => call === 'setTipsLimitTime').length
+  const [first, next] = hideSouls(along(0.5), along(30)) as [MState<TreasureBoxView>, MState<TreasureBoxView>]
+  release()
+  await run(9000)
+  expect([first.state, told()]).toEqual([SelectState.CanSelect, 1])
+  revealSoul(next)
+  player.sp.position.set(...along(30))
+  keys.setModelPos(player._index, player.sp.position)
+  await run(9000)
+  expect(told()).toBe(1)
 })
 
 test("the player's spirit goes to the pedestal that he taps, and after a second tap on to souls", async () => {

@@ -74,8 +74,8 @@ export abstract class KeySpirit {
   protected abstract onLeftBehind(): void
   /** The player sees it. */
   protected abstract isInView(): boolean
-  /** For the player's eyes only. */
-  protected onSoulSensed?(soul: Soul, isNew: boolean): void
+  /** For the player's eyes only. `isNew`: nobody had found it; `isKnown`: its human had. */
+  protected onSoulSensed?(soul: Soul, isNew: boolean, isKnown: boolean): void
   protected onSoulOutOfReach?(soul: Soul): void
 
   /** One tick. */
@@ -123,7 +123,7 @@ export abstract class KeySpirit {
       const copy = known[i]
       if (!copy) known[i] = soul.clone()
       else if (isNew) copy.state = SelectState.CanSelect
-      this.onSoulSensed?.(soul, isNew)
+      this.onSoulSensed?.(soul, isNew, Boolean(copy))
     }
   }
 

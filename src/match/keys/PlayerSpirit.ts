@@ -80,7 +80,7 @@ export class PlayerSpirit extends KeySpirit {
     entity.changeMat_new(SourceMat)
   }
 
-  protected override onSoulSensed(soul: Soul, isNew: boolean): void {
+  protected override onSoulSensed(soul: Soul, isNew: boolean, isKnown: boolean): void {
     soul.entity.changeMat_new(soul.hasControls() ? SourceMat : TintColorMat)
     const { guideWinTimes, isFirstHints } = PlayerData.instance
     if (isNew && isFirstHints.LookFor) {
@@ -94,7 +94,7 @@ export class PlayerSpirit extends KeySpirit {
       return
     }
     if (isNew && (!isFirst || isFirstHints.Lirmita)) this.hud.SetFirstHintsVisible(FirstHint.Soul, isFirst)
-    this.showTip(isFirst ? News.FirstSoul : News.NextSoul)
+    if (!isKnown) this.showTip(isFirst ? News.FirstSoul : News.NextSoul)
     if (isFirst) GameMgr.instance.announce(News.FirstSoulInFeed)
   }
 
