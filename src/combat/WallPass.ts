@@ -1,11 +1,13 @@
 import { Vector3 } from 'three'
 import { CollisionGroup } from '../core/names/CollisionGroup'
+import { SkillId } from '../core/names/Ids'
 import { CfgMgr } from '../data/tables/CfgMgr'
 import { engine } from '../engine/engine'
 import { TICK_MS } from '../engine/GameTimer'
 import { forward } from '../engine/scene/transform'
 import type { RoleEntity } from '../entity/role/RoleEntity'
 import { RayCastMgr } from '../ground/RayCastMgr'
+import { numbersOf } from './deeds'
 
 /** A wall is felt from here. */
 const CHEST = 0.7
@@ -13,8 +15,10 @@ const CHEST = 0.7
 const LIFT = 0.8
 const DEPTH = 1.5
 
+const behind = new Vector3()
+
 /** Writes into `out` the ground so far straight ahead, whatever stands between. False when there is none. */
-export function findLanding({ sp }: RoleEntity, reach: number, out: Vector3): boolean {
+function findLanding({ sp }: RoleEntity, reach: number, out: Vector3): boolean {
   const { ray } = RayCastMgr.instance
   forward(sp, ray.direction)
   ray.origin.copy(sp.position).addScaledVector(ray.direction, -reach)
@@ -25,8 +29,13 @@ export function findLanding({ sp }: RoleEntity, reach: number, out: Vector3): bo
   return ground.succeeded
 }
 
-/** A wall is so near before a ghost that it could go through. */
-export function facesWall({ sp }: RoleEntity): boolean {
+/** A wall is before a ghost that it can go through: there is ground behind. */
+export function canPassWall(role: RoleEntity): boolean {
+  const skill = CfgMgr.instance.getSkillById(SkillId.WallPass)
+  return facesWall(role) && findLanding(role, Number(numbersOf(skill).effectValue1), behind)
+}
+
+function facesWall({ sp }: RoleEntity): boolean {
   const { instance: rays } = RayCastMgr
   forward(sp, rays.ray.direction).negate()
   rays.ray.origin.copy(sp.position).y += CHEST

@@ -34,7 +34,7 @@ const BUTTONS = {
   transfer_btn: 'transfer',
 }
 
-/** Before a wall. */
+/** Before a wall with no ground behind it. */
 const WALL = new Vector3(-136, 2, 10.1)
 /** Open ground where nobody is. */
 const GREEN = new Vector3(-132, 2, 14)
@@ -106,8 +106,8 @@ test('each form has its buttons; what cannot be done costs nothing and is not re
   expect(seen).toEqual({
     Wraith: [
       'attack devour ambush wall',
-      'attack ambush wall',
-      'attack ambush wall',
+      'attack ambush',
+      'attack ambush',
       'attack ambush',
       'attack ambush',
       'attack ambush',

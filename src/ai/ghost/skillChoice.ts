@@ -1,6 +1,4 @@
-import { Vector3 } from 'three'
-import { numbersOf } from '../../combat/deeds'
-import { facesWall, findLanding } from '../../combat/WallPass'
+import { canPassWall } from '../../combat/WallPass'
 import { EntityType, GhostStage } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { setTarget } from '../../entity/memory/claims'
@@ -8,8 +6,6 @@ import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { BTAction } from '../framework/BTAction'
 import { BTStatus } from '../framework/BTEnums'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
-
-const landing = new Vector3()
 
 /** The ghost is ordered to drain somebody with this skill. An order that waits ends when he goes away. */
 export class OtherSkillCondition extends BTEntityPrecondition {
@@ -59,15 +55,10 @@ export class SkillReadyCondition extends BTEntityPrecondition {
   }
 }
 
-/** So has the wall pass, a wall is before the wraith, and ground behind that. */
+/** So has the wall pass, and the wraith stands before a wall for it. */
 export class SlideSkillCondition extends BTEntityPrecondition {
   override check(): boolean {
-    return isReady(this.entity, WALL_PASS) && facesWall(this.entity) && this.mayLand()
-  }
-
-  private mayLand(): boolean {
-    const skill = CfgMgr.instance.getSkillById(idAt(this.entity, WALL_PASS))
-    return findLanding(this.entity, Number(numbersOf(skill).effectValue1), landing)
+    return isReady(this.entity, WALL_PASS) && canPassWall(this.entity)
   }
 }
 

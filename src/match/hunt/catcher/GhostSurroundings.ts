@@ -1,5 +1,5 @@
 import { Vector3 } from 'three'
-import { facesWall } from '../../../combat/WallPass'
+import { canPassWall } from '../../../combat/WallPass'
 import { GhostStage } from '../../../core/names/MatchEnums'
 import { RangeDetect } from '../../../core/space/RangeDetect'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
@@ -119,7 +119,7 @@ export class GhostSurroundings {
     this.showKnownPedestals()
     this.markHumans()
     if (this.ticks++ % LOOK > 0) return
-    this.hud.showThroughWallBtn(canAct && this.isIn(GhostStage.Wraith) && facesWall(this.boss))
+    this.hud.showThroughWallBtn(canAct && this.isIn(GhostStage.Wraith) && canPassWall(this.boss))
     this.markBacks()
   }
 
