@@ -73,9 +73,7 @@ export abstract class GamePattern {
 
   /** A finger that held the joystick when the game was hidden is gone. */
   protected freeRocker(): void {
-    if (!this.isRockerControl) return
-    this.removeRockerControl()
-    this.addRockerControl()
+    this.gameMgr.gameViewMgr.view.rocker.letGo()
   }
 
   addCameraControl(): void {

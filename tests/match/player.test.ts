@@ -70,6 +70,19 @@ test('a soul is found and freed, a pedestal unlocked and lit, a team-mate helped
   expect(ally.attrSystem.getData(AttrName.healthPoint)).toBeGreaterThan(0)
 })
 
+test('after a film he walks on without lifting his thumb, and sees no slots for what he does not carry', async () => {
+  const match = await playMatch({ settings: ALONE })
+  const { floor } = state().gameViewMgr.view.propBox.slot1
+  match.steer(180)
+  match.unlock(0)
+  await match.until(() => !match.find('rocker'))
+  await match.until(() => match.find('rocker'), 10_000)
+  const before = match.player.sp.position.clone()
+  await match.wait(500)
+  expect(match.player.sp.position.distanceTo(before)).toBeGreaterThan(0.5)
+  expect(floor.alpha).toBe(0)
+})
+
 test('who is drained taps himself free, and has his controls again', async () => {
   const match = await playMatch({ settings: { debug_noAI: true } })
   const { boss, player } = match as { boss: RoleEntity; player: RoleEntity }

@@ -405,8 +405,10 @@ export abstract class HudButtons {
   // ---- Joystick
 
   showRocker(show: boolean): void {
-    this.view.rocker.removeControl()
-    this.view.rocker.visible = show
+    const { rocker } = this.view
+    rocker.removeControl()
+    rocker.visible = show
+    rocker.goOn()
   }
   /** `report` is called in each tick of a drag. */
   addRockerControl(report: MoveCall): void {

@@ -92,3 +92,24 @@ test('who takes it away lets go of the finger; the next press steers again', asy
   await run(TICK_MS)
   expect(reports()).toEqual(['0 0.80'])
 })
+
+test('a thumb that stays while the pad is taken away steers on when it is back, unless it is gone', async () => {
+  /** Answers what is reported once the pad is back. */
+  const interrupt = async (meanwhile: () => void) => {
+    rocker.removeControl()
+    rocker.visible = false
+    meanwhile()
+    await run(TICK_MS)
+    expect(reports()).toEqual(['-1 0.00'])
+    rocker.visible = true
+    rocker.goOn()
+    await run(TICK_MS)
+    return reports()
+  }
+  finger('down', 104, 0)
+  expect(await interrupt(() => finger('move', 0, -104))).toEqual(['180 0.80'])
+  expect(await interrupt(() => finger('up', 0, -104))).toEqual([])
+  finger('down', 104, 0)
+  // The game was hidden: nobody hears what becomes of the finger.
+  expect(await interrupt(() => rocker.letGo())).toEqual([])
+})

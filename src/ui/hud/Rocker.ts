@@ -101,8 +101,12 @@ export class Rocker extends layout(rockerLayout) implements TouchFollower {
   /** The least that is reported off the middle. */
   private minPer = 0
   private moveCall: MoveCall | null = null
+  /** The finger on the pad. It stays there while the joystick is taken away. */
   private curTouchId: number | null = null
+  private isSteering = false
+  /** Where the finger is on the stage. */
   private readonly finger: Point = { x: 0, y: 0 }
+  private readonly point: Point = { x: 0, y: 0 }
 
   override onEnable(): void {
     this.radius = this.width / 2
@@ -118,6 +122,15 @@ export class Rocker extends layout(rockerLayout) implements TouchFollower {
     this.moveCall = moveCall
     this.removeControl()
     this.on('mousedown', this, this.onMouseDown)
+    this.goOn()
+  }
+
+  /** A finger that has stayed on the pad steers again. */
+  goOn(): void {
+    if (this.curTouchId === null || !this.visible) return
+    this.isSteering = true
+    this.aim()
+    engine.timer.frameLoop(1, this, this._updateMouse, [], 'input')
   }
 
   /** `angle` in radians, -1 at rest. */
@@ -125,10 +138,15 @@ export class Rocker extends layout(rockerLayout) implements TouchFollower {
     return this.angle < 0 ? -1 : MathUtils.degToRad(this.angle)
   }
 
-  /** Lets go of the finger that holds the pad. The next press is followed again: to end that, hide the pad. */
+  /** The finger on the pad steers no more. The next press is followed again: to end that, hide the pad. */
   removeControl(): void {
     this.rest()
     this._updateMouse()
+  }
+
+  /** Whatever finger was on the pad is gone. */
+  letGo(): void {
+    if (this.curTouchId !== null) this.touchEnded(this.curTouchId)
   }
 
   /** The knob shows what to do, until the first press. */
@@ -138,21 +156,25 @@ export class Rocker extends layout(rockerLayout) implements TouchFollower {
 
   private onMouseDown({ touchId, stageX, stageY }: PointerMessage): void {
     this.ani1.stop()
-    if (this.curTouchId !== null) return
+    if (this.isSteering) return
     this.curTouchId = touchId
     this.touchMoved(touchId, stageX, stageY)
     engine.stage.follow(touchId, this)
-    engine.timer.frameLoop(1, this, this._updateMouse, [], 'input')
+    this.goOn()
   }
 
   touchMoved(touchId: number, stageX: number, stageY: number): void {
     if (touchId !== this.curTouchId) return
-    const { finger, radius, roker, roker_p } = this
-    finger.x = stageX
-    finger.y = stageY
-    this.globalToLocal(finger, finger)
-    const x = finger.x - roker.x
-    const y = finger.y - roker.y
+    this.finger.x = stageX
+    this.finger.y = stageY
+    if (this.isSteering) this.aim()
+  }
+
+  private aim(): void {
+    const { point, radius, roker, roker_p } = this
+    this.globalToLocal(this.finger, point)
+    const x = point.x - roker.x
+    const y = point.y - roker.y
     const distance = Math.hypot(x, y)
     this.angle = Math.round(MathUtils.euclideanModulo(MathUtils.radToDeg(Math.atan2(x, y)), 360))
     this.per = Math.min(1, distance / radius)
@@ -165,6 +187,8 @@ export class Rocker extends layout(rockerLayout) implements TouchFollower {
   /** Lifted, or gone from the window. */
   touchEnded(touchId: number): void {
     if (touchId !== this.curTouchId) return
+    this.curTouchId = null
+    if (!this.isSteering) return
     this.moveCall?.(this.angle, 0)
     this.rest()
   }
@@ -176,7 +200,7 @@ export class Rocker extends layout(rockerLayout) implements TouchFollower {
 
   private rest(): void {
     engine.timer.clear(this, this._updateMouse)
-    this.curTouchId = null
+    this.isSteering = false
     this.angle = -1
     this.per = 0
     this.roker_p.x = this.roker.x

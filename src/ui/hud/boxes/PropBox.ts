@@ -5,7 +5,7 @@ import type { PropEntity } from '../../../entity/things/PropEntity'
 import { ELEMENT_ICONS } from './elements'
 import { SlotRow } from './SlotRow'
 
-/** An empty slot is seen for so long, and then fades. */
+/** An empty slot beside what he carries is seen for so long, and then fades. */
 const EMPTY_MS = 3000
 const FADE_MS = 500
 
@@ -25,9 +25,10 @@ export class PropBox extends SlotRow {
   }
 
   startEmptyDisappear(): void {
+    const isFilled = this.slots.some(({ icon }) => icon.visible)
     for (const { floor } of this.slots) {
       engine.tweens.clear(floor)
-      floor.alpha = 1
+      floor.alpha = Number(isFilled)
     }
     engine.timer.once(EMPTY_MS, this, this.doEmptyDisappear)
   }
