@@ -93,10 +93,11 @@ export const whatRuns = (role: RoleEntity) => leafOf(role)?.constructor.name
 const isBotGhost = ({ isMainRole, roleData }: RoleEntity) =>
   !isMainRole && roleData.type !== EntityType.Player
 
-/** Who crawls hardly gets on, and turns with everybody who could help him. */
+/** Who crawls hardly gets on, and turns with everybody who could help him; who is drained does not at all. */
 function isWalking(role: RoleEntity): boolean {
   const leaf = leafOf(role)
-  if (!role.stateSystem.isMove || role.stateSystem.isFall) return false
+  const { isAbsorb, isFall, isMove } = role.stateSystem
+  if (!isMove || isFall || isAbsorb) return false
   return leaf instanceof WalkAction || leaf instanceof JoystickMoveAction
 }
 
