@@ -166,15 +166,17 @@ export class GhostSurroundings {
     }
   }
 
+  /** Who frees a soul gives himself away, and who lies on the ground: else nobody finds the last one, ever. */
   private markHumans(): void {
     const { now } = engine.timer
     const range = CfgMgr.instance.getGlobalCfg().cameraVisionRange.value
     const { memorySystem, sp } = this.boss
     for (const human of GameMgr.instance.playerCampEntitys) {
-      if (human.stateSystem.isExorcising && !((this.markedUntil.get(human) as number) > now)) {
+      const { hasLeft, isExorcising, isFall } = human.stateSystem
+      if (isExorcising && !((this.markedUntil.get(human) as number) > now)) {
         this.markedUntil.set(human, now + MARKED_MS)
       }
-      const isMarked = !human.stateSystem.hasLeft && (this.markedUntil.get(human) ?? 0) > now
+      const isMarked = !hasLeft && (isFall || (this.markedUntil.get(human) ?? 0) > now)
       const isNear = human.sp.position.distanceTo(sp.position) <= range
       const isCovered = memorySystem.isbeOcclusioninhide[human._index] ?? false
       this.hud.setTipIconAlphainBoss(isCovered, this.boss, human, isMarked, isNear)
