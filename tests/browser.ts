@@ -63,7 +63,9 @@ export async function openGame(options: GameWindow): Promise<GamePage> {
   const errors: string[] = []
   page.on('pageerror', (error) => errors.push(error.stack ?? error.message))
   page.on('console', (message) => {
-    if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`)
+    // What the graphics card refuses comes as a warning.
+    if (message.type() === 'error' || message.text().includes('GL_INVALID'))
+      errors.push(`${message.text()} (${message.location().url})`)
   })
   // A game without a server asks for nothing but its own files.
   page.on('request', (request) => {

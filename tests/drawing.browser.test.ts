@@ -24,6 +24,7 @@ const CASES: [what: string, x: number, y: number, colour: string][] = [
   ['inside a quarter of a disc', 50, 150, '#ff0000'],
   ['in another quarter', 30, 130, '#000000'],
   ['in its corner, beyond the rim', 78, 178, '#000000'],
+  ['under a pie of no degrees', 450, 150, '#000000'],
   ['a scrolled panel, inside the mask of its child', 110, 110, '#0000ff'],
   ['outside that mask', 170, 110, '#000000'],
   ['below the panel', 110, 190, '#000000'],

@@ -51,11 +51,16 @@ const drawingLayout = {
       child: [{ type: 'Box', props: { width: 80, height: 80, bgColor: RED, alpha: 0.5 } }],
     },
 
-    // Masks: a quarter of a disc, and a panel that is scrolled by 40 with a masked child in it.
+    // Masks: a quarter of a disc, none of it, and a panel that is scrolled by 40 with a masked child in it.
     {
       type: 'Box',
       props: { x: 0, y: 100, width: 80, height: 80, bgColor: RED },
       child: [{ type: 'Sprite', props: { var: 'pie', x: 40, y: 40, renderType: 'mask' } }],
+    },
+    {
+      type: 'Box',
+      props: { x: 400, y: 100, width: 80, height: 80, bgColor: RED },
+      child: [{ type: 'Sprite', props: { var: 'noPie', x: 40, y: 40, renderType: 'mask' } }],
     },
     {
       type: 'Panel',
@@ -94,6 +99,7 @@ const drawingLayout = {
 class DrawingView extends layout(drawingLayout) {
   override onAwake(): void {
     this.pie.graphics.drawPie(0, 0, 40, 0, 90, RED)
+    this.noPie.graphics.drawPie(0, 0, 40, 0, 0, RED)
     this.panel.scrollBar.value = 40
     // A green cube that fills the middle third of the scene.
     this.world.scene = new Scene3D()

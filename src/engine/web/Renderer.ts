@@ -6,6 +6,7 @@ import type { Runtime } from '../Runtime'
 import { drawEffects } from './EffectLayer'
 import { NodeView, type ViewTools } from './NodeView'
 import { simplifyScreenColours } from './screenColours'
+import { skipEmptyBatches } from './skipEmptyBatches'
 import { Textures } from './Textures'
 import { poseModels } from './WebPrefab'
 
@@ -50,6 +51,7 @@ export class Renderer implements ViewTools {
   ) {
     this.textures = new Textures(runtime.loader, runtime.pictures)
     simplifyScreenColours()
+    skipEmptyBatches()
     this.scenes = new SceneRenderer({ canvas, context })
     this.scenes.autoClearStencil = false
     runtime.scenes.prepare = (scene) => this.prepare(scene)
