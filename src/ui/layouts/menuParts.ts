@@ -45,6 +45,8 @@ export const DIM = {
 /** Of roles and ghosts alike. */
 const SMALL = { ...LIGHT, fontSize: 20 } as const
 
+const RING = { skin: 'gameiii/cast_loading.png', width: 62, height: 62, centerX: 0, y: 0 } as const
+
 /** How much of a model has come, and that it does; see `ModelStage`. */
 export const loadingPie = (text: string, place: { readonly centerX: number; readonly y: number }) =>
   ({
@@ -60,9 +62,11 @@ export const loadingPie = (text: string, place: { readonly centerX: number; read
       mouseEnabled: false,
     },
     child: [
+      // A model is one file: until it is there, nothing of the ring above is seen.
+      { type: 'Image', props: { ...RING, alpha: 0.35 } },
       {
         type: 'Image',
-        props: { skin: 'gameiii/cast_loading.png', width: 62, height: 62, centerX: 0, y: 0 },
+        props: RING,
         child: [
           {
             type: 'Sprite',
