@@ -60,7 +60,7 @@ export class Survey {
 
   /**
    * Something that is there now lies between two points that are near each other; a door is none for who passes it.
-   * Who brushes the tip of a corner goes in and out again, and is not blocked.
+   * Who brushes the tip of a corner goes in and out again, or starts right from it, and is not blocked.
    */
   isBlocked(from: Vector3, to: Vector3, passesDoors = false): boolean {
     const length = from.distanceTo(to)
@@ -73,6 +73,7 @@ export class Survey {
         !(isDoor && passesDoors) &&
         ray.intersectTriangle(a, b, c, false, hit) !== null &&
         hit.distanceTo(from) <= length &&
+        hit.distanceTo(from) > ROUNDING &&
         isActive(node),
     )
     return crossed.length % 2 === 1
