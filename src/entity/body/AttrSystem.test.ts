@@ -13,19 +13,24 @@ test('health and life tokens', async () => {
   await startRules()
   const { attrSystem: attr, roleData } = await new RoleMatch().human([0, 0])
   attr.setData(AttrName.defensePoint, 20)
+  const most = roleData.MaxHP
 
   const cases: [string, (attr: AttrSystem) => unknown, health: number][] = [
     ['defence takes its part', () => attr.countHp(-30), 90],
     ['defence never heals', () => attr.countHp(-10), 100],
     ['but not of true damage', () => attr.countHp(-30, DamageKind.True), 70],
     ['never below 0', () => attr.countHp(-999), 0],
-    ['never above the highest', () => attr.countHp(999), 440],
-    ['a share of the maximum, at most all of it', () => attr.setHpRatio(1.5), 440],
-    ['a higher maximum can be reached', () => [attr.addMaxHp(30), attr.countHp(999)], 470],
+    ['never above the highest', () => attr.countHp(999), most],
+    ['a share of the maximum, at most all of it', () => attr.setHpRatio(1.5), most],
+    ['a higher maximum can be reached', () => [attr.addMaxHp(30), attr.countHp(999)], most + 30],
     ['and is lost again', () => [attr.addMaxHp(-30), attr.countHp(0)], 100],
     ['whole points', () => attr.countHp(0.7), 100],
-    ['what was set above stays with a free loss', () => [attr.setHp(500), attr.countHpFree(-30)], 490],
-    ['and falls with the next other change', () => [attr.setHp(500), attr.countHp(-30)], 440],
+    [
+      'what was set above stays with a free loss',
+      () => [attr.setHp(most + 60), attr.countHpFree(-30)],
+      most + 50,
+    ],
+    ['and falls with the next other change', () => [attr.setHp(most + 60), attr.countHp(-30)], most],
   ]
   for (const [name, change, health] of cases) {
     attr.setHp(100)

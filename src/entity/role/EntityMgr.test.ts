@@ -87,7 +87,7 @@ test('two matches in a row leave nothing, also when a role ends them in the midd
     const small = await match.ghost([1, 1], 500101, EntityType.Monster)
     expect(human.id, 'ids go on').toBe(lastId + 1)
     lastId = small.id
-    expect([human.roleData.HP, human.isPause, human.sp.visible]).toEqual([440, false, true])
+    expect([human.roleData.HP, human.isPause, human.sp.visible]).toEqual([human.roleData.MaxHP, false, true])
     expect(human.stateSystem.haveRedFlags).toBe(false)
     const mark = boss.sp.getObjectByName('checkbox') as Object3D
     expect(mark.visible).toBe(false)
