@@ -24,6 +24,8 @@ async function duel() {
   const human = await match.human([0, 0])
   const boss = await match.ghost([2, 0])
   human.attrSystem.setData(AttrName.defensePoint, 20)
+  human.attrSystem.setMaxHp(440)
+  human.attrSystem.setHp(440)
   match.start()
   return { match, human, boss }
 }
@@ -34,9 +36,9 @@ test('a hit costs health after its delay, and a shield takes it in the place of 
   const skill = strike(boss, human)
   expect([skillSystem.lastBeAttkSkill, skillSystem.beAttkSkills]).toEqual([skill, [skill]])
   await run(180)
-  expect(human.roleData.HP).toBe(human.roleData.MaxHP)
+  expect(human.roleData.HP).toBe(440)
   await run(20)
-  expect(human.roleData.HP).toBe(human.roleData.MaxHP - 130)
+  expect(human.roleData.HP).toBe(440 - 130)
   expect(gameInfo).toMatchObject({ beDamageNum: 150, collapseNum: 0 })
   expect(boss.gameInfo).toMatchObject({ damageDealt: 150, hitCount: 1, hitDownNum: 0 })
 
@@ -79,8 +81,7 @@ test('a hit counts when its attacker has gone since, and not when the victim or 
   boss.setPause(true)
   other.stateSystem.isClear = true
   await run(200)
-  const { MaxHP } = human.roleData
-  expect([human.roleData.HP, other.roleData.HP]).toEqual([MaxHP - 130, MaxHP])
+  expect([human.roleData.HP, other.roleData.HP]).toEqual([310, other.roleData.MaxHP])
 
   strike(boss, human)
   const { roleData } = human
