@@ -16,6 +16,8 @@ interface Face {
 const TILE = 2
 /** Positions in the tables are rounded to this. */
 const ROUNDING = 0.001
+/** So much of a corner may be brushed. */
+const BRUSH = 0.01
 
 const BOX_SIDES = [
   [0, 1, 3, 2],
@@ -60,23 +62,31 @@ export class Survey {
 
   /**
    * Something that is there now lies between two points that are near each other; a door is none for who passes it.
-   * Who brushes the tip of a corner goes in and out again, or starts right from it, and is not blocked.
+   * Who only brushes the tip of a corner would get by a little to one side, and is not blocked.
    */
   isBlocked(from: Vector3, to: Vector3, passesDoors = false): boolean {
+    const aside = new Vector3(from.z - to.z, 0, to.x - from.x).setLength(BRUSH)
+    return [0, 1, -1].every((side) =>
+      this.isCrossed(from, to, aside.clone().multiplyScalar(side), passesDoors),
+    )
+  }
+
+  private isCrossed(from: Vector3, to: Vector3, aside: Vector3, passesDoors: boolean): boolean {
     const length = from.distanceTo(to)
     if (length === 0) return false
-    const ray = new Ray(from, to.clone().sub(from).divideScalar(length))
+    const start = from.clone().add(aside)
+    const ray = new Ray(start, to.clone().sub(from).divideScalar(length))
     const hit = new Vector3()
-    const near = new Set([from, to].flatMap(({ x, z }) => this.walls.get(tileOf(x, z)) ?? []))
-    const crossed = [...near].filter(
-      ({ a, b, c, node, isDoor }) =>
-        !(isDoor && passesDoors) &&
-        ray.intersectTriangle(a, b, c, false, hit) !== null &&
-        hit.distanceTo(from) <= length &&
-        hit.distanceTo(from) > ROUNDING &&
-        isActive(node),
+    const tiles = new Set([tileOf(from.x, from.z), tileOf(to.x, to.z)])
+    return [...tiles].some((tile) =>
+      (this.walls.get(tile) ?? []).some(
+        ({ a, b, c, node, isDoor }) =>
+          !(isDoor && passesDoors) &&
+          ray.intersectTriangle(a, b, c, false, hit) !== null &&
+          hit.distanceTo(start) <= length &&
+          isActive(node),
+      ),
     )
-    return crossed.length % 2 === 1
   }
 }
 

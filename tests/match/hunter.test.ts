@@ -358,8 +358,7 @@ test('a hunt, a match as a human, and the hunt again: the same hunt', async () =
     thumbs.stand()
     const roles = GameMgr.instance.allEntitys
     return roles.map(({ attrSystem, gameInfo, isPhase, sp }) => [
-      // He aims at what he sees, and that hovers by the clock, whose last digits differ.
-      sp.position.toArray().map((value) => value.toFixed(4)),
+      sp.position.toArray(),
       attrSystem.getData('healthPoint'),
       gameInfo.soakUpNum,
       isPhase,
