@@ -13,20 +13,27 @@ const PAD = [175, 600] as const
 const RIM = 115
 const KNEE = 0.4
 
-/** In the page: lets the game run as fast as it can, and answers where the player's role was after each tick. */
-const FORWARD = `window.forward = async (ticks, before = () => {}) => {
-  const { port1, port2 } = new MessageChannel()
-  const way = []
-  for (let i = 0; i < ticks; i++) {
-    before(i)
-    engine.step()
-    way.push(GameMgr.roleEntity.sp.position.toArray())
-    await new Promise((resolve) => {
-      port1.onmessage = resolve
-      port2.postMessage(0)
-    })
+/**
+ * In the page: from now on time passes only in `forward`, however slow the machine is. It runs as fast as it can, and
+ * answers where the player's role was after each tick.
+ */
+const FORWARD = `{
+  const step = engine.step.bind(engine)
+  engine.step = () => {}
+  window.forward = async (ticks, before = () => {}) => {
+    const { port1, port2 } = new MessageChannel()
+    const way = []
+    for (let i = 0; i < ticks; i++) {
+      before(i)
+      step()
+      way.push(GameMgr.roleEntity.sp.position.toArray())
+      await new Promise((resolve) => {
+        port1.onmessage = resolve
+        port2.postMessage(0)
+      })
+    }
+    return way
   }
-  return way
 }`
 
 /** Two thumbs that go wherever they like, always the same way. */
@@ -47,6 +54,8 @@ test('in the town one thumb walks and the other one looks, along walls and never
   const { page } = game
   const read = <T>(code: string) => page.evaluate<T>(code)
   const forward = (ticks: number) => read(`forward(${ticks}).then(() => {})`)
+  /** The game notices a thumb in its next tick. */
+  const forwardUntil = (condition: string) => page.waitForFunction(`forward(1) && ${condition}`)
   const look = async () => {
     const [tick, turn, ...place] = await read<[number, number, number, number, number]>(
       '[engine.timer.tick, GameMgr.mapMgr.cameraScript.bodyRtY, ...GameMgr.roleEntity.sp.position]',
@@ -73,7 +82,7 @@ test('in the town one thumb walks and the other one looks, along walls and never
   const landed = await look()
   await touch('Start', PAD)
   await touch('Move', push(90))
-  await page.waitForFunction('GameMgr.keyBoardInput.rockerPer > 0')
+  await forwardUntil('GameMgr.keyBoardInput.rockerPer > 0')
   await forward(30)
   const right = (await look()).place.sub(landed.place)
   expect(right.x).toBeGreaterThan(1)
@@ -82,10 +91,10 @@ test('in the town one thumb walks and the other one looks, along walls and never
   // The railing of the quay is there now, and runs along z.
   await touch('Start', push(90), [900, 300])
   await touch('Move', push(90), [960, 300])
-  await page.waitForFunction(`GameMgr.mapMgr.cameraScript.bodyRtY > ${landed.turn + 10}`)
+  await forwardUntil(`GameMgr.mapMgr.cameraScript.bodyRtY > ${landed.turn + 10}`)
   const { turn } = await look()
   await touch('Move', push(135 + turn), [960, 300])
-  await page.waitForFunction(`Math.abs(GameMgr.keyBoardInput.rockerDeg - ${135 + turn}) < 2`)
+  await forwardUntil(`Math.abs(GameMgr.keyBoardInput.rockerDeg - ${135 + turn}) < 2`)
   await forward(60)
   const from = await look()
   await forward(60)
@@ -97,7 +106,7 @@ test('in the town one thumb walks and the other one looks, along walls and never
   )
 
   await touch('End')
-  await page.waitForFunction('GameMgr.keyBoardInput.rockerPer === 0')
+  await forwardUntil('GameMgr.keyBoardInput.rockerPer === 0')
   await forward(60)
   const { place } = await look()
   await forward(30)
