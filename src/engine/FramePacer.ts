@@ -1,5 +1,4 @@
 import { TICK_MS } from './GameTimer'
-import { SAME_MS } from './TimerQueue'
 
 /** A game that falls further behind than this runs slower instead. */
 const MOST_TICKS = 2
@@ -27,7 +26,7 @@ export class FramePacer {
     const isSteady = ticks > 0 && Math.abs(passed - ticks * TICK_MS) < JITTER_MS
     this.ahead -= isSteady ? ticks * TICK_MS : passed
     let due = 0
-    while (this.ahead < -SAME_MS && due < MOST_TICKS) {
+    while (this.ahead < 0 && due < MOST_TICKS) {
       this.ahead += TICK_MS
       due++
     }

@@ -23,6 +23,23 @@ test.each([
   expect(new Set(times).size).toBe(calls)
 })
 
+test('whatever begins, in the first minute or after days: it takes the same ticks and goes through the same numbers', async () => {
+  const { timer, tweens } = startNode()
+  const courses: unknown[] = []
+  for (const later of [0, 1, 2, 3e7]) {
+    timer.tick += later
+    const begun = timer.tick
+    const ball = { x: 0 }
+    const course: number[] = []
+    timer.loop(70, ball, () => course.push(timer.tick - begun))
+    tweens.to(ball, { x: 1 }, 700, { delay: 0.1, update: () => course.push(ball.x) })
+    await run(1000)
+    timer.clearAll(ball)
+    courses.push(course)
+  }
+  expect(courses).toEqual(Array(4).fill(courses[0]))
+})
+
 test('a tick runs timers, tweens, frame loops by phase, deferred calls; then sequences go on', async () => {
   const { timer, tweens } = startNode()
   const owner = {}

@@ -1,14 +1,14 @@
 import { callSafely, type Method } from './callSafely'
 import type { Owner } from './Owners'
-import { PlannedCall, TimerQueue } from './TimerQueue'
+import { FINEST_MS, PlannedCall, TimerQueue } from './TimerQueue'
 
 /** Order in which a tick runs its frame loops. */
 const PHASES = ['input', 'entities', 'world', 'mode', 'hud', 'camera'] as const
 export type Phase = (typeof PHASES)[number]
 
 export const TICKS_A_SECOND = 60
-export const TICK_MS = 1000 / TICKS_A_SECOND
-const FINE = 2 ** 16
+/** Too long by less than the finest part: what takes a number of ticks is over in the last of them, not in the next. */
+export const TICK_MS = Math.ceil(1000 / TICKS_A_SECOND / FINEST_MS) * FINEST_MS
 
 /** Deferred calls may defer others. Beyond so many in one tick they are taken for a circle. */
 const MOST_DEFERRED = 10_000
@@ -36,9 +36,8 @@ export class GameTimer extends TimerQueue {
   private deferred: PlannedCall[] = []
   private readonly deferredOf = new Map<Owner, Map<Method, PlannedCall>>()
 
-  /** In steps so fine that nobody feels them, and that sums are exact: an end falls into the same tick whenever it began. */
   get now(): number {
-    return Math.round(this.tick * TICK_MS * FINE) / FINE
+    return this.tick * TICK_MS
   }
 
   /** Length of the last tick in ms. */

@@ -3,12 +3,10 @@ import type { Holding, Owner, Owners } from './Owners'
 import type { Waits } from './Waits'
 
 /**
- * Times are compared in whole hundredths of a millisecond: a tick is 1000/60 ms, which no number holds
- * exactly.
+ * Times are whole numbers of this part of a millisecond. It is a power of two, so their sums and differences are
+ * exact: what lasts as long ends in the same tick and goes through the same numbers, whenever it began.
  */
-export const SAME_MS = 0.01
-
-const inHundredths = (ms: number) => ms / SAME_MS
+export const FINEST_MS = 2 ** -24
 
 /** A call to come, held by its owner until it is over. */
 export class PlannedCall implements Holding {
@@ -30,7 +28,7 @@ class Timer extends PlannedCall {
   /** Place in the heap; -1 once it was taken out. */
   place = -1
   due = 0
-  start = 0
+  begun = 0
   /** 0 for a single call. */
   beat = 0
   order = 0
@@ -54,19 +52,18 @@ export abstract class TimerQueue {
 
   /** One call after `ms`, never at once. The same owner and method again replace what is running. */
   once(ms: number, owner: Owner, method: Method, args: readonly unknown[] = []): void {
-    this.replace(this.start(ms, 0, owner, method, args))
+    this.replace(this.start(ms, false, owner, method, args))
   }
 
   /** A call every `ms`, at most one a tick, always on the beat of its start. */
   loop(ms: number, owner: Owner, method: Method, args: readonly unknown[] = []): void {
-    const beat = Math.max(1, ms)
-    this.replace(this.start(beat, beat, owner, method, args))
+    this.replace(this.start(ms, true, owner, method, args))
   }
 
   /** Settles after `ms`; never settles once the owner was cleared. Waits do not replace one another. */
   wait(ms: number, owner: Owner): Promise<void> {
     return new Promise((resolve) => {
-      this.start(ms, 0, owner, () => this.waits.settle(owner, resolve), [])
+      this.start(ms, false, owner, () => this.waits.settle(owner, resolve), [])
     })
   }
 
@@ -84,18 +81,19 @@ export abstract class TimerQueue {
     if (call instanceof Timer && call.place >= 0) this.takeOut(call)
   }
 
-  protected start(
+  private start(
     ms: number,
-    beat: number,
+    isLoop: boolean,
     owner: Owner,
     method: Method,
     args: readonly unknown[],
   ): PlannedCall {
     if (Number.isNaN(ms)) this.report(new Error('A timer was given no number of milliseconds'), owner)
     const timer = new Timer(this, owner, method, args)
-    timer.start = inHundredths(this.now)
-    timer.beat = inHundredths(beat)
-    timer.due = Math.round(timer.start + Math.max(1, inHundredths(ms) || 0))
+    const length = Math.max(1, Math.round(ms / FINEST_MS) * FINEST_MS || 0)
+    timer.begun = this.now
+    timer.beat = isLoop ? length : 0
+    timer.due = timer.begun + length
     timer.order = this.orders++
     this.owners.hold(owner, timer)
     this.rise(timer, this.heap.length)
@@ -115,11 +113,11 @@ export abstract class TimerQueue {
 
   /** Runs everything due up to now; what is registered meanwhile waits for the next time. */
   protected runDue(): void {
-    const now = Math.round(inHundredths(this.now))
+    const { now } = this
     for (let timer = this.heap[0]; timer && timer.due <= now; timer = this.heap[0]) {
       if (timer.beat > 0) {
-        const beats = Math.floor((now + 0.5 - timer.start) / timer.beat) + 1
-        timer.due = Math.round(timer.start + beats * timer.beat)
+        const beats = Math.floor((now - timer.begun) / timer.beat) + 1
+        timer.due = timer.begun + beats * timer.beat
         this.sink(timer, 0)
       } else this.drop(timer)
       this.run(timer)

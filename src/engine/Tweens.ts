@@ -2,7 +2,6 @@ import type { ReportError } from './callSafely'
 import { Ease, type EaseFunction } from './Ease'
 import type { GameTimer } from './GameTimer'
 import type { Holding, Owner, Owners } from './Owners'
-import { SAME_MS } from './TimerQueue'
 import type { Waits } from './Waits'
 
 export interface TweenOptions {
@@ -20,7 +19,7 @@ interface Tween extends Holding {
   target: Record<string, number>
   to: Record<string, number>
   from: Record<string, number> | null
-  startAt: number
+  begun: number
   ms: number
   ease: EaseFunction
   options: TweenOptions
@@ -49,7 +48,7 @@ export class Tweens {
       target: target as Record<string, number>,
       to,
       from: null,
-      startAt: this.timer.now + (options.delay ?? 0),
+      begun: this.timer.now,
       ms,
       ease: options.ease ?? Ease.linearNone,
       options,
@@ -89,8 +88,8 @@ export class Tweens {
     const count = running.length
     for (let i = 0; i < count; i++) {
       const tween = running[i] as Tween
-      const time = this.timer.now - tween.startAt
-      if (!tween.live || time <= -SAME_MS) continue
+      const time = this.timer.now - tween.begun - (tween.options.delay ?? 0)
+      if (!tween.live || time < 0) continue
       try {
         this.advance(tween, time)
       } catch (error) {
@@ -102,7 +101,7 @@ export class Tweens {
 
   private advance(tween: Tween, time: number): void {
     const { target, to, options } = tween
-    const over = !(time < tween.ms - SAME_MS)
+    const over = !(time < tween.ms)
     if (over) tween.end()
     tween.from ??= Object.fromEntries(Object.keys(to).map((key) => [key, target[key] as number]))
     for (const key in to) {

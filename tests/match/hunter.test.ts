@@ -351,18 +351,21 @@ test('a hunt, a match as a human, and the hunt again: the same hunt', async () =
   const match = await playMatch({ mode: 'catcher', seed: 3 })
   const play = async () => {
     const thumbs = new ScreenPlayer(match.engine)
+    const { camera } = GameMgr.instance.mapMgr.cameraScript
+    const views: number[][] = []
     for (let tick = 0; tick < 3600; tick++) {
       thumbs.act()
       await match.wait(TICK_MS)
+      views.push(camera.position.toArray())
     }
     thumbs.stand()
-    const roles = GameMgr.instance.allEntitys
-    return roles.map(({ attrSystem, gameInfo, isPhase, sp }) => [
+    const roles = GameMgr.instance.allEntitys.map(({ attrSystem, gameInfo, isPhase, sp }) => [
       sp.position.toArray(),
       attrSystem.getData('healthPoint'),
       gameInfo.soakUpNum,
       isPhase,
     ])
+    return { views, roles }
   }
   const first = await play()
   match.leave()

@@ -12,9 +12,6 @@ interface Track {
   at: number
 }
 
-/** Frames from this much before its time on, a keyframe counts as reached: time is a sum of fractions. */
-const EARLY = 1e-6
-
 /** Moves nodes of a layout by keyframes. Raises "complete" when it was played once to its end. */
 export class Timeline extends EventDispatcher {
   isPlaying = false
@@ -65,7 +62,7 @@ export class Timeline extends EventDispatcher {
   }
 
   private advance(): void {
-    const frame = this.startFrame + ((engine.timer.now - this.startTime) * this.frameRate) / 1000 + EARLY
+    const frame = this.startFrame + ((engine.timer.now - this.startTime) * this.frameRate) / 1000
     if (frame < this.length) this.show(frame)
     else if (this.loop) this.show(this.length > 0 ? frame % this.length : 0)
     else {

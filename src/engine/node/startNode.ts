@@ -59,7 +59,7 @@ function running(): NodeRuntime {
   return engine as NodeRuntime
 }
 
-const ticksIn = (ms: number) => Math.ceil(ms / TICK_MS - 1e-6)
+const ticksIn = (ms: number) => Math.ceil(ms / TICK_MS)
 
 async function tick(runtime: NodeRuntime): Promise<void> {
   if (runtime !== engine) throw new Error('The game was started anew while this was still running')

@@ -1,5 +1,4 @@
 import { engine } from '../../engine/engine'
-import { SAME_MS } from '../../engine/TimerQueue'
 
 /** Something that may be used again after a while. It needs no timer, so none is left of it. */
 export class CoolDown {
@@ -7,7 +6,7 @@ export class CoolDown {
 
   /** Counts from now, whatever ran before. */
   start(ms: number): void {
-    this.end = engine.timer.now + ms - SAME_MS
+    this.end = engine.timer.now + ms
   }
 
   get isReady(): boolean {

@@ -16,7 +16,6 @@ import type { EffectCfg } from '../../data/tables/combat'
 import type { SkinMonsterCfg, SkinRoleCfg } from '../../data/tables/roles'
 import { TICK_MS } from '../../engine/GameTimer'
 import { forward } from '../../engine/scene/transform'
-import { SAME_MS } from '../../engine/TimerQueue'
 import { EntitySystem } from '../role/EntitySystem'
 import type { RoleEntity } from '../role/RoleEntity'
 import { DamageKind } from './AttrSystem'
@@ -349,7 +348,7 @@ function cloneAny(skills: readonly SkillData[]): SkillData | null {
   return skills[Utils.RandomNum(0, skills.length - 1)]?.clone() ?? null
 }
 
-const ticksOf = (ms: number) => Math.max(1, Math.ceil((ms - SAME_MS) / TICK_MS))
+const ticksOf = (ms: number) => Math.max(1, Math.ceil(ms / TICK_MS))
 
 /** A factor from the range; 1 without one. */
 function anyOf(range: Range | null): number {

@@ -9,7 +9,6 @@ import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
 import { TICKS_A_SECOND } from '../../engine/GameTimer'
 import { forward } from '../../engine/scene/transform'
-import { SAME_MS } from '../../engine/TimerQueue'
 import { GameMgr } from '../../match/GameMgr'
 import { ProgressLine } from './ProgressLine'
 import { StateFlags } from './StateFlags'
@@ -152,7 +151,7 @@ export class StateSystem extends StateFlags {
     if (this.isPuppet) return
     const cfg = CfgMgr.instance.getGlobalCfg()
     this.toPuppetTimer += engine.timer.delta
-    if (this.toPuppetTimer > cfg.soulFeederParam_triggerTime.value - SAME_MS) {
+    if (this.toPuppetTimer >= cfg.soulFeederParam_triggerTime.value) {
       this.toPuppetTimer -= cfg.soulFeederParam_triggerTime.value
       if (!this.isBeTreat) {
         this.toPuppetEnergy +=
@@ -217,7 +216,7 @@ export class StateSystem extends StateFlags {
 
   private rollDeed(): void {
     this.cautionTimer += engine.timer.delta
-    if (this.cautionTimer < this.cautionTime - SAME_MS) return
+    if (this.cautionTimer < this.cautionTime) return
     this.cautionTimer = 0
     const drawn = Utils.RandomNum(...CfgMgr.instance.getDeedDecisionCfg().deedDecisionRollSection.value)
     this.deedRollPassed = drawn <= this.entity.attrSystem.braveIndex
@@ -230,7 +229,7 @@ export class StateSystem extends StateFlags {
       this.delayRedFlagsTime = 0
     } else if (this.haveRedFlags) {
       this.delayRedFlagsTime += engine.timer.delta
-      this.haveRedFlags = this.delayRedFlagsTime < this.redFlagsTime - SAME_MS
+      this.haveRedFlags = this.delayRedFlagsTime < this.redFlagsTime
     }
   }
 

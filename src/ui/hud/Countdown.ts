@@ -1,6 +1,5 @@
 import type { Label } from '../../engine/display/Label'
 import { engine } from '../../engine/engine'
-import { SAME_MS } from '../../engine/TimerQueue'
 import type { Pie } from './Pie'
 
 /** Ms as "2.3s". */
@@ -52,7 +51,7 @@ export class Countdown {
   ) {}
 
   get isRunning(): boolean {
-    return this.left > SAME_MS
+    return this.left > 0
   }
 
   /** One that runs already begins again, and its end is not told. */
