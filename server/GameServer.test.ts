@@ -1,4 +1,6 @@
+import { once } from 'node:events'
 import { mkdtempSync, readdirSync, rmSync } from 'node:fs'
+import { type AddressInfo, connect } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
@@ -6,6 +8,7 @@ import { ReplyCode, serverPath } from '../src/data/server/serverTable'
 import { GameServer } from './GameServer'
 import { decrypt, encrypt, signOf } from './packages'
 import { newRecords, openRecords, saveRecords } from './Records'
+import { serve } from './serve'
 
 const records = newRecords()
 let now = 1000
@@ -88,6 +91,21 @@ test('what is no good request gets a code, and changes nothing', async () => {
   ]
   for (const [name, answer, code] of cases) expect(await answer, name).toEqual({ code })
   expect(JSON.stringify(records)).toBe(before)
+})
+
+test('who goes away in the middle of his message does not end the server', async () => {
+  const listening = serve(server).listen(0, '127.0.0.1')
+  await once(listening, 'listening')
+  const { port } = listening.address() as AddressInfo
+  const socket = connect(port, '127.0.0.1')
+  socket.write('POST /bus HTTP/1.1\r\nhost: game\r\ncontent-length: 100\r\n\r\n{"ts"')
+  await once(listening, 'request')
+  socket.destroy()
+  const ask = (path: string, options?: RequestInit) => fetch(`http://127.0.0.1:${port}/${path}`, options)
+  const tooLong = await ask('bus', { method: 'POST', body: 'x'.repeat(3_000_000) })
+  expect(await tooLong.json()).toMatchObject({ code: ReplyCode.Unreadable })
+  expect(await (await ask('ping?ts=1')).json()).toEqual({ ts: '1', svrts: now })
+  listening.close()
 })
 
 test('the records outlast the server, and are never half written', () => {

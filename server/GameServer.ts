@@ -6,7 +6,7 @@ import { decrypt, encrypt, signOf } from './packages'
 import type { Records, Role } from './Records'
 
 /** More than any profile needs. */
-const LONGEST_MESSAGE = 200_000
+export const LONGEST_MESSAGE = 200_000
 const AREA = 1
 
 /** Why a request is refused. */
