@@ -12,13 +12,14 @@ export class BgHttp {
   /** Asks until the network is there. Who gets no answer in time, or an empty one, goes without. */
   static request(address: string, parameters: Parameters, answered: OnAnswer, isPost = false): void {
     engine.timer.sequence(BgHttp, async () => {
+      let answer: unknown
       try {
-        const answer = await askOffice(address, parameters, isPost)
-        if (answer) answered(answer)
+        answer = await askOffice(address, parameters, isPost)
       } catch (error) {
         console.info('The back office cannot be reached:', String(error))
         engine.timer.once(RETRY_MS, {}, BgHttp.request, [address, parameters, answered, isPost])
       }
+      if (answer) answered(answer)
     })
   }
 }
