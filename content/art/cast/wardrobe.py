@@ -119,9 +119,9 @@ def lotus():
     for n in range(11):
         share = n / 10 * 2 - 1
         body.ball(trunk(share * 62, 1.125 - 0.2 * (1 - share * share) ** 0.6, 0.02), (0.021,) * 3, '#FFF6EA' if n % 2 else '#7FCF8A', trunk_bones, 6, 4, kind='trim', shade=0.3)
-    # On his staff a lotus burns.
-    body.tube(on_back([(0, 0.3, 0), (0, 0.0, 0), (0, -0.7, 0)], 32, 0.04), [0.015, 0.016, 0.014], '#4E7A4A', 'Tool', 6, kind='trim')
-    middle = on_back([(0, 0.34, 0)], 32, 0.04)[0]
+    # On his staff a lotus burns, below the leaf even when he throws back his head.
+    body.tube(on_back([(0, 0.2, 0), (0, 0.0, 0), (0, -0.7, 0)], 44, 0.06), [0.015, 0.016, 0.014], '#4E7A4A', 'Tool', 6, kind='trim')
+    middle = on_back([(0, 0.24, 0)], 44, 0.06)[0]
     body.ball(middle + (0, 0.03, 0), (0.045, 0.06, 0.045), '#FFE3A0', 'Tool', 7, 5, kind='trim', shade=0, glow=LANTERN)
     for k in range(7):
         b = k / 7 * 2 * np.pi
@@ -245,7 +245,7 @@ def diviner():
     for side in (1, -1):
         ribbon(body, [(side * 0.03, 1.37, -0.195), (side * 0.07, 1.26, -0.23), (side * 0.13, 1.08, -0.25), (side * 0.17, 0.88, -0.26)], 0.05, cloth, tip='#B5452E')
     # A short cloak, and on his back the shell: from behind one sees little else.
-    cape(body, '#98A2AE', '#5C6676', '#D9CDB0', hem=0.76, wide=0.3, opening=64)
+    cape(body, '#98A2AE', '#5C6676', '#D9CDB0', hem=0.76, wide=0.3, opening=82)
     shell(body, np.array((0, 0.9, -0.235)), 0.245, 0.3)
     # The staff with his sign.
     body.tube(on_back([(0, 0.42, 0), (0, 0.0, 0), (0, -0.66, 0)], 20, 0.2), [0.013, 0.015, 0.013], '#5A4632', 'Tool', 6, kind='trim')

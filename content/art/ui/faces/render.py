@@ -26,11 +26,15 @@ def material():
         source = nodes.new('ShaderNodeVertexColor')
         source.layer_name = name
         links.new(source.outputs['Color'], shader.inputs[socket])
-    # The game draws no backs.
-    back, clear, either = (nodes.new(f'ShaderNode{kind}') for kind in ('NewGeometry', 'BsdfTransparent', 'MixShader'))
-    links.new(back.outputs['Backfacing'], either.inputs[0])
-    links.new(shader.outputs[0], either.inputs[1])
-    links.new(clear.outputs[0], either.inputs[2])
+    # The game draws no backs. Light is stopped where it leaves a body: a lining may lie before its cloth.
+    back, ray, same, clear, either = (nodes.new(f'ShaderNode{kind}') for kind in ('NewGeometry', 'LightPath', 'Math', 'BsdfTransparent', 'MixShader'))
+    same.operation = 'COMPARE'
+    same.inputs[2].default_value = 0.5
+    links.new(back.outputs['Backfacing'], same.inputs[0])
+    links.new(ray.outputs['Is Shadow Ray'], same.inputs[1])
+    links.new(same.outputs[0], either.inputs[0])
+    links.new(clear.outputs[0], either.inputs[1])
+    links.new(shader.outputs[0], either.inputs[2])
     links.new(either.outputs[0], nodes['Material Output'].inputs['Surface'])
     return made
 
