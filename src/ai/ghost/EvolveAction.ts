@@ -29,8 +29,6 @@ const EFFECT_MS = 3100
 const CHANGE_MS = 2600
 const STAND_MS = 1500
 
-const TUTORIAL_DONE = 3
-
 /** The skin of its next form; 0 for who has none. */
 function nextSkinOf({ isPhase, roleData }: RoleEntity): number {
   if (roleData.type !== EntityType.Boss) return 0
@@ -58,8 +56,8 @@ export class CanEvolveCondition extends BTEntityPrecondition {
 
   /** A new player hears and reads what comes. */
   private warn(): void {
-    const { guideWinTimes, isFirstHints } = PlayerData.instance
-    if (!this.hasHeard && guideWinTimes < TUTORIAL_DONE) SoundMgr.instance.playSoundByName('seKarmaFull')
+    const { isFirstHints, isTaught } = PlayerData.instance
+    if (!this.hasHeard && !isTaught) SoundMgr.instance.playSoundByName('seKarmaFull')
     this.hasHeard = true
     if (!isFirstHints.Update) return
     isFirstHints.Update = false
@@ -175,7 +173,7 @@ export class EvolveAction extends BTAction {
       this.hideButtons()
       showKarma(entity)
       match.showGameTip(GameTip.Grown)
-    } else if (form === GhostStage.Ghosts && PlayerData.instance.guideWinTimes >= TUTORIAL_DONE) {
+    } else if (form === GhostStage.Ghosts && PlayerData.instance.isTaught) {
       match.announce(News.BossGrown)
     }
   }

@@ -91,8 +91,8 @@ export class ExorciseTreasureAction extends HumanExorciseAction {
       match.announce(News.SoulHadJewel, match.elementChn[prop.elementType as ElementType])
       return
     }
-    const { guideWinTimes, isFirstHints, isplayHideFirst } = PlayerData.instance
-    if (isFirstHints.SupernaturalPower && guideWinTimes >= 3 && !isplayHideFirst) {
+    const { isFirstHints, isNovice } = PlayerData.instance
+    if (isFirstHints.SupernaturalPower && isNovice) {
       EventMgr.instance.event(EventName.SupernaturalPower)
     }
     match.announce(News.SoulHadNothing)

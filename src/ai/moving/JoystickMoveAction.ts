@@ -64,8 +64,7 @@ export class JoystickMoveAction extends BTAction {
     this.heading = localEuler(sp, angles).y
     this.drift = 0
     showTrail(this.entity)
-    const { guideWinTimes, isplayHideFirst } = PlayerData.instance
-    if (guideWinTimes >= 3 && !isplayHideFirst) TrackEvent.onceTrackEvent('firstSteps')
+    if (PlayerData.instance.isNovice) TrackEvent.onceTrackEvent('firstSteps')
   }
 
   override execute(): BTStatus {

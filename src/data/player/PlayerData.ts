@@ -85,9 +85,19 @@ export class PlayerData extends Profile {
     EventMgr.instance.event(EventName.REFRESH_PLAYER_INFO)
   }
 
+  /** He has done the tutorial. */
+  get isTaught(): boolean {
+    return this.guideWinTimes >= GUIDE_DONE
+  }
+
+  /** ... and not played to its end a match as a human yet. */
+  get isNovice(): boolean {
+    return this.isTaught && !this.isplayHideFirst
+  }
+
   /** The tutorial is done: its reward is given once, also to who closed the game before he had it. */
   finishGuide(): void {
-    if (this.guideWinTimes >= GUIDE_DONE) return
+    if (this.isTaught) return
     this.addRoleSkin(SkinId.Guide)
     this.guideWinTimes = GUIDE_DONE
   }

@@ -18,9 +18,6 @@ export enum KeyMode {
   Lead = 3,
 }
 
-/** `guideWinTimes` of who has finished the tutorial. */
-const EXPERIENCED = 3
-
 /** The player's own: it goes where he sends it, and waits for him. */
 export class PlayerSpirit extends KeySpirit {
   protected isAutomatic = false
@@ -82,14 +79,14 @@ export class PlayerSpirit extends KeySpirit {
 
   protected override onSoulSensed(soul: Soul, isNew: boolean, isKnown: boolean): void {
     soul.entity.changeMat_new(soul.hasControls() ? SourceMat : TintColorMat)
-    const { guideWinTimes, isFirstHints } = PlayerData.instance
+    const { isFirstHints, isTaught } = PlayerData.instance
     if (isNew && isFirstHints.LookFor) {
       isFirstHints.LookFor = false
       EventMgr.instance.event(EventName.LOOKFOR)
     }
     const isFirst = GameMgr.instance.firstGhost
     GameMgr.instance.firstGhost = false
-    if (guideWinTimes < EXPERIENCED) {
+    if (!isTaught) {
       EventMgr.instance.event(EventName.GUIDE_CHECK_WRAITHS)
       return
     }

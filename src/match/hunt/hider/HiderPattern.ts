@@ -27,7 +27,7 @@ export class HiderPattern extends MatchPattern {
 
   protected readonly rules: HuntRules = {
     smallGhosts: 1,
-    isFirstMatch: ({ guideWinTimes, isplayHideFirst }) => guideWinTimes >= 3 && !isplayHideFirst,
+    isFirstMatch: ({ isNovice }) => isNovice,
     hasFixedFirstSouls: true,
     opensDoors: true,
     showsNewSouls: false,

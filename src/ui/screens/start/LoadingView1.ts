@@ -18,7 +18,7 @@ export class LoadingView1 extends LoadingScreen {
     )
     if (PlayerData.instance.guideWinTimes !== 2) return
     TrackEvent.onceTrackEvent('xs28')
-    PlayerData.instance.guideWinTimes = 3
+    PlayerData.instance.finishGuide()
   }
 
   private gotoNextView(): void {
