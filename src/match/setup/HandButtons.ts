@@ -248,11 +248,7 @@ export class HandButtons {
       [!propSystem.hasEmpty(), '行囊已经满了'],
       [this.isHelpless, '当前不可拾取物品'],
     ]
-    if (
-      refuse(...reasons.map(([holds, tip]): Refusal => (isSilent || !tip ? [holds] : [holds, tip]))) ||
-      !prop
-    )
-      return
+    if (refuse(...(isSilent ? reasons.map(([holds]): Refusal => [holds]) : reasons)) || !prop) return
     // Whatever he was stooping for is in his hand already.
     const former = this.blackboard.getDataByName('PickProp')
     former?.setVisible(false)

@@ -173,10 +173,9 @@ export class GhostSurroundings {
     const { memorySystem, sp } = this.boss
     for (const human of GameMgr.instance.playerCampEntitys) {
       const { hasLeft, isExorcising, isFall } = human.stateSystem
-      if (isExorcising && !((this.markedUntil.get(human) as number) > now)) {
-        this.markedUntil.set(human, now + MARKED_MS)
-      }
-      const isMarked = !hasLeft && (isFall || (this.markedUntil.get(human) ?? 0) > now)
+      const isSeen = () => (this.markedUntil.get(human) ?? 0) > now
+      if (isExorcising && !isSeen()) this.markedUntil.set(human, now + MARKED_MS)
+      const isMarked = !hasLeft && (isFall || isSeen())
       const isNear = human.sp.position.distanceTo(sp.position) <= range
       const isCovered = memorySystem.isbeOcclusioninhide[human._index] ?? false
       this.hud.setTipIconAlphainBoss(isCovered, this.boss, human, isMarked, isNear)

@@ -230,7 +230,7 @@ export class SelMonsterView extends screen(selMonsterViewLayout) {
   }
 }
 
-/** The ghost that the player hunted as last, or the first one that there is. */
+/** The player's own ghost, or the first one that there is. */
 function chosenSkin(): Readonly<SkinMonsterCfg> {
   const { instance: cfgMgr } = CfgMgr
   const first = Object.values(cfgMgr.getSkinMonsterCfg()).find(

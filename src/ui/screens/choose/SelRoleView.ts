@@ -199,7 +199,7 @@ export class SelRoleView extends screen(selRoleViewLayout) {
   }
 }
 
-/** The clothes that the player wore last, or the first ones that there are. */
+/** The player's own clothes, or the first ones that there are. */
 function chosenSkin(): Readonly<SkinRoleCfg> {
   const { instance: cfgMgr } = CfgMgr
   const [first] = Object.values(cfgMgr.getSkinRoleCfg())
