@@ -25,6 +25,13 @@ const MOST_ASIDE = 1
 /** Behind a wall it goes aside so many times as fast. */
 const HURRY = 2.5
 
+/** Room is looked for where the camera will be so many ticks later: it needs them to get there. */
+const TICKS_AHEAD = 14
+/** Who runs comes so far meanwhile; a view that is swung round would come farther, but soon stops. */
+const MOST_AHEAD = 1.2
+/** Share by which a course follows a turn, in each tick. */
+const SWERVE = 0.2
+
 /** Share by which a speed comes nearer to what it should be, in each tick. */
 const EASE = 0.25
 
@@ -52,14 +59,29 @@ class Glide {
   }
 }
 
+/** A point that moves. */
+class Course {
+  readonly at = new Vector3()
+  /** Where it will be when it moves on like this. */
+  readonly next = new Vector3()
+  private readonly speed = new Vector3()
+
+  /** One tick; `isPlaced` when it did not move there. */
+  follow(to: Vector3, isPlaced: boolean): void {
+    if (isPlaced) this.speed.setScalar(0)
+    else this.speed.lerp(this.next.subVectors(to, this.at), SWERVE)
+    this.next.copy(this.speed).multiplyScalar(TICKS_AHEAD).clampLength(0, MOST_AHEAD)
+    this.next.add(this.at.copy(to))
+  }
+}
+
 const place = new Vector3()
 const low = new Vector3()
-const right = new Vector3()
 const rooms = new Float64Array(2 * WAYS + 1)
 
 /**
  * Holds the camera behind a head, as far out as walls allow, and in the middle of the room that is there: who runs
- * along a wall or out of a lane sees his way and not that wall. When a wall comes between or goes, the camera is
+ * along a wall or around a corner sees his way and not that wall. When a wall comes between or goes, the camera is
  * on it or back at once. But mostly walls come between because the head moves: then the camera glides, and stays
  * behind a wall for a while.
  */
@@ -69,13 +91,14 @@ export class CameraArm {
   isBehindWall = false
 
   /** From 0 at the head to 1, no faster than a role runs up to a wall. */
-  private readonly length = new Glide(0.25, 0.025)
+  private readonly length = new Glide(0.25, 0.033)
   /** To the right, in units. */
-  private readonly aside = new Glide(0.08, 0.03)
-  /** How far one could see in the last tick, and from where to where. */
+  private readonly aside = new Glide(0.12, 0.045)
+  /** From where to where one looks. */
+  private readonly headWay = new Course()
+  private readonly tipWay = new Course()
+  /** How far one could see in the last tick. */
   private seen = 1
-  private readonly lastHead = new Vector3()
-  private readonly lastTip = new Vector3()
 
   /** How far the arm is out, from 0 at the head to 1. */
   get out(): number {
@@ -87,13 +110,20 @@ export class CameraArm {
    * Answers whether the camera jumped.
    */
   update(head: Vector3, tip: Vector3, isPlaced: boolean): boolean {
-    const { aside, length, lastHead, lastTip } = this
-    const hasJumped = isPlaced || Math.abs(freeShare(lastHead, lastTip) - this.seen) > SAME
-    this.seen = freeShare(lastHead.copy(head), lastTip.copy(tip))
+    const { aside, length, headWay, tipWay } = this
+    const hasJumped = isPlaced || Math.abs(freeShare(headWay.at, tipWay.at) - this.seen) > SAME
+    this.seen = freeShare(head, tip)
+    headWay.follow(head, hasJumped)
+    tipWay.follow(tip, hasJumped)
 
-    right.set(tip.z - head.z, 0, head.x - tip.x).normalize()
-    const middle = middleOfRoom(head, tip)
-    const free = freeShare(head, beside(tip, middle))
+    const goesOn = freeShare(head, headWay.next) === 1
+    const nextHead = goesOn ? headWay.next : head
+    const nextTip = goesOn ? tipWay.next : tip
+    const middle = middleOfRoom(nextHead, nextTip)
+    const free = Math.min(
+      freeShare(head, beside(head, tip, middle)),
+      freeShare(nextHead, beside(nextHead, nextTip, middle)),
+    )
     const wanted = Math.max(free, Math.min(1, NEAREST / head.distanceTo(tip)))
     if (hasJumped) {
       length.jump(wanted)
@@ -103,7 +133,7 @@ export class CameraArm {
       aside.follow(middle, this.isBehindWall ? HURRY : 1)
     }
 
-    this.end.copy(beside(tip, aside.at))
+    this.end.copy(beside(head, tip, aside.at))
     const beyond = length.at - freeShare(head, this.end)
     const inward = -RayCastMgr.instance.outHitResult.normal.dot(low.subVectors(this.end, head))
     this.isBehindWall = beyond > SAME && beyond * inward > BEFORE_WALL
@@ -112,14 +142,22 @@ export class CameraArm {
   }
 }
 
-const beside = (tip: Vector3, aside: number): Vector3 => place.copy(tip).addScaledVector(right, aside)
+/** To the right of `tip`, as one sees it who looks from there at the head. */
+const beside = (head: Vector3, tip: Vector3, aside: number): Vector3 =>
+  place
+    .set(tip.z - head.z, 0, head.x - tip.x)
+    .normalize()
+    .multiplyScalar(aside)
+    .add(tip)
 
 /**
  * How far to the right of `tip` there is as much room on one side as on the other. It is looked for from where
  * one sees the head, as near to `tip` as possible: what lies behind a post or a corner is no room.
  */
 function middleOfRoom(head: Vector3, tip: Vector3): number {
-  for (let way = 0; way <= 2 * WAYS; way++) rooms[way] = freeShare(head, beside(tip, (way - WAYS) * APART))
+  for (let way = 0; way <= 2 * WAYS; way++) {
+    rooms[way] = freeShare(head, beside(head, tip, (way - WAYS) * APART))
+  }
   let start = WAYS
   for (let away = 1; away * APART < MOST_ASIDE && rooms[start] !== 1; away++)
     start = rooms[WAYS - away] === 1 ? WAYS - away : rooms[WAYS + away] === 1 ? WAYS + away : WAYS
