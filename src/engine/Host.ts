@@ -2,8 +2,8 @@
 export interface Host {
   /** Milliseconds since 1970-01-01 UTC. */
   wallNow(): number
-  /** Fetches one file of the game; rejects when it cannot be had. */
-  load(url: string, type: ResourceType): Promise<unknown>
+  /** Fetches one file of the game; rejects when it cannot be had. `progress` hears which share of it has come. */
+  load(url: string, type: ResourceType, progress: Progress): Promise<unknown>
   storage: TextStorage
   sound: SoundOutput
   request(request: HttpRequest): Promise<HttpReply>
@@ -23,6 +23,9 @@ export interface Host {
   /** Services that a channel has put there before the game. */
   readonly channel?: object
 }
+
+/** Told a share from 0 to 1. */
+export type Progress = (share: number) => void
 
 export type ResourceType = 'json' | 'atlas' | 'image' | 'sound' | 'prefab'
 

@@ -1,4 +1,4 @@
-import type { Host, ResourceType } from './Host'
+import type { Host, Progress, ResourceType } from './Host'
 
 export interface LoadItem {
   url: string
@@ -29,6 +29,9 @@ export class Loader {
 
   private readonly cache = new Map<string, unknown>()
   private readonly running = new Map<string, Promise<boolean>>()
+  /** Which share of a file on its way has come, and who wants to hear of it. */
+  private readonly shares = new Map<string, number>()
+  private readonly watchers = new Set<() => void>()
 
   constructor(
     private readonly host: Host,
@@ -36,18 +39,28 @@ export class Loader {
   ) {}
 
   /** True when every file is there. What is cached answers at once; `progress` goes from 0 to 1. */
-  async load(items: readonly LoadItem[], progress?: (share: number) => void): Promise<boolean> {
+  async load(items: readonly LoadItem[], progress?: Progress): Promise<boolean> {
     const queue = [...items].sort((a, b) => (a.priority ?? 1) - (b.priority ?? 1))
     let done = 0
     let complete = true
+    const onWay = new Set<string>()
+    const report = () => {
+      const parts = [...onWay].reduce((sum, url) => sum + (this.shares.get(url) ?? 0), 0)
+      progress?.((done + parts) / items.length)
+    }
     const work = async () => {
       for (let item = queue.shift(); item; item = queue.shift()) {
-        if (!(await this.fetch(inResources(item.url), item.type))) complete = false
+        const url = inResources(item.url)
+        onWay.add(url)
+        if (!(await this.fetch(url, item.type))) complete = false
+        onWay.delete(url)
         done++
-        progress?.(done / items.length)
+        report()
       }
     }
+    this.watchers.add(report)
     await Promise.all(Array.from({ length: Math.min(this.maxLoader, queue.length) }, work))
+    this.watchers.delete(report)
     return complete
   }
 
@@ -65,16 +78,23 @@ export class Loader {
     if (this.cache.has(url)) return Promise.resolve(true)
     let running = this.running.get(url)
     if (!running) {
-      running = this.tryOften(url, type).finally(() => this.running.delete(url))
+      running = this.tryOften(url, type).finally(() => {
+        this.running.delete(url)
+        this.shares.delete(url)
+      })
       this.running.set(url, running)
     }
     return running
   }
 
   private async tryOften(url: string, type: ResourceType): Promise<boolean> {
+    const progress = (share: number) => {
+      this.shares.set(url, share)
+      for (const report of this.watchers) report()
+    }
     for (let tries = 0; ; tries++) {
       try {
-        this.cache.set(url, this.withoutFile(url, type) ?? (await this.host.load(url, type)))
+        this.cache.set(url, this.withoutFile(url, type) ?? (await this.host.load(url, type, progress)))
         this.missing.delete(url)
         this.onLoad(url)
         return true

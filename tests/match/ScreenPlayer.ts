@@ -178,7 +178,7 @@ export class ScreenPlayer {
     const goal = pad && self && !isAstray ? this.chooseGoal(self, pad) : null
     const isLed = goal && self && goal.distanceTo(self) > ARRIVED
     const isTold = isLed || this.eyes.named(HAND, ARROW, LINE_END, WORDS, ...WORK).length > 0
-    if (!pad || isTold) this.quietSince = this.now
+    if (!pad || isTold || this.isWaiting) this.quietSince = this.now
     this.silent = Math.max(this.silent, this.now - this.quietSince)
     if (pad && self && !this.isWaiting)
       this.walk(pad, self, goal ?? this.roam(self), goal !== null && this.isInView)

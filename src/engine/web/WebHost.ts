@@ -4,6 +4,7 @@ import {
   type HttpRequest,
   HttpTimeout,
   type NativeApp,
+  type Progress,
   type ResourceType,
 } from '../Host'
 import { resourceUrl } from './resourceUrl'
@@ -49,21 +50,21 @@ export class WebHost implements Host {
     return Date.now()
   }
 
-  async load(url: string, type: ResourceType): Promise<unknown> {
+  async load(url: string, type: ResourceType, progress: Progress): Promise<unknown> {
     switch (type) {
       case 'json':
         return (await fetchFile(url)).json()
       case 'image':
-        return loadImage(url)
+        return loadImage(url, progress)
       case 'atlas': {
         const { image, frames } = await (await fetchFile(url)).json()
         const folder = url.slice(0, url.lastIndexOf('/') + 1)
-        return { image: await loadImage(folder + image), frames } satisfies Atlas
+        return { image: await loadImage(folder + image, progress), frames } satisfies Atlas
       }
       case 'sound':
         return this.sound.load(url)
       case 'prefab':
-        return this.prefabs.load(url)
+        return this.prefabs.load(url, progress)
     }
   }
 
@@ -99,16 +100,32 @@ export class WebHost implements Host {
   }
 }
 
-async function loadImage(url: string): Promise<ImageBitmap> {
-  return createImageBitmap(await (await fetchFile(url)).blob())
+async function loadImage(url: string, progress: Progress): Promise<ImageBitmap> {
+  return createImageBitmap(await (await fetchFile(url, progress)).blob())
 }
 
-async function fetchBytes(url: string): Promise<ArrayBuffer> {
-  return (await fetchFile(url)).arrayBuffer()
+async function fetchBytes(url: string, progress?: Progress): Promise<ArrayBuffer> {
+  return (await fetchFile(url, progress)).arrayBuffer()
 }
 
-async function fetchFile(url: string): Promise<Response> {
+async function fetchFile(url: string, progress?: Progress): Promise<Response> {
   const reply = await fetch(resourceUrl(url))
   if (!reply.ok) throw new Error(`${url} answers ${reply.status}`)
-  return reply
+  return progress ? counted(reply, progress) : reply
+}
+
+/** The same answer, whose coming is told where its size is known. */
+function counted(reply: Response, progress: Progress): Response {
+  // Of what was packed for the way, this is the smaller size.
+  const size = Number(reply.headers.get('content-length'))
+  if (!size || !reply.body) return reply
+  let come = 0
+  const count = new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
+    transform(bytes, out) {
+      come += bytes.length
+      progress(Math.min(1, come / size))
+      out.enqueue(bytes)
+    },
+  })
+  return new Response(reply.body.pipeThrough(count), { headers: reply.headers })
 }

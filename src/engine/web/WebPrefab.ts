@@ -12,6 +12,7 @@ import { type GLTF, GLTFLoader } from 'three/addons/loaders/GLTFLoader.js'
 import { clone } from 'three/addons/utils/SkeletonUtils.js'
 import { engine } from '../engine'
 import { TICK_MS } from '../GameTimer'
+import type { Progress } from '../Host'
 import { Animator, type Playing } from '../scene/Animator'
 import { componentOf } from '../scene/components'
 import type { PrefabFile } from '../scene/Prefabs'
@@ -38,7 +39,7 @@ export class WebPrefab implements PrefabFile {
   }
 }
 
-type FetchFile = (url: string) => Promise<ArrayBuffer>
+type FetchFile = (url: string, progress?: Progress) => Promise<ArrayBuffer>
 
 /** Loads GLB files, and once for all the clips that several models share. */
 export class PrefabLoader {
@@ -46,8 +47,8 @@ export class PrefabLoader {
 
   constructor(private readonly fetchFile: FetchFile) {}
 
-  async load(url: string): Promise<WebPrefab> {
-    const { asset, scene, animations } = await this.parse(url)
+  async load(url: string, progress: Progress): Promise<WebPrefab> {
+    const { asset, scene, animations } = await this.parse(url, progress)
     const root = scene.children[0]
     if (!root || scene.children.length > 1) throw new Error(`${url} needs exactly one root node`)
     root.updateMatrixWorld(true)
@@ -77,8 +78,8 @@ export class PrefabLoader {
     return clips
   }
 
-  private async parse(url: string): Promise<GLTF> {
-    const file = await gltf.parseAsync(await this.fetchFile(url), '')
+  private async parse(url: string, progress?: Progress): Promise<GLTF> {
+    const file = await gltf.parseAsync(await this.fetchFile(url, progress), '')
     // The loader gives nodes and tracks names of its own; here they get those of the file again.
     const names = new Map<string, string>()
     file.scene.traverse((node) => {
