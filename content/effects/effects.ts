@@ -496,9 +496,10 @@ export const EFFECTS: Readonly<Record<string, EffectParts>> = {
 
   // ---- The way out
   ...numbered('ef_lotuspod_end_0#', ELEMENTS, pillar),
+  // As large as the place that takes humans in: who steps on it is through.
   ef_pattern_start: [
-    seal(LANTERN, 9, 8000, { loop: true, spin: 360, fade: [0, 0], alpha: 0.75 }),
-    seal(TALISMAN, 5, 6000, { loop: true, spin: -360, fade: [0, 0], at: [0, 0.12, 0], alpha: 0.75 }),
+    seal(LANTERN, 5, 8000, { loop: true, spin: 360, fade: [0, 0], alpha: 0.75 }),
+    seal(TALISMAN, 3, 6000, { loop: true, spin: -360, fade: [0, 0], at: [0, 0.12, 0], alpha: 0.75 }),
     part('glow', '#ffe9b8', 1e6, [3.4, 3.4], {
       face: 'upright',
       stretch: 8,
@@ -512,11 +513,11 @@ export const EFFECTS: Readonly<Record<string, EffectParts>> = {
       count: 30,
       within: 4200,
       loop: true,
-      radius: 3.2,
+      radius: 2,
       rise: 9,
       around: 300,
     }),
-    ring(TALISMAN, 2, 12, 2600, { loop: true, count: 2, within: 2600, fade: [0.1, 0.7], alpha: 0.7 }),
+    ring(TALISMAN, 1, 7, 2600, { loop: true, count: 2, within: 2600, fade: [0.1, 0.7], alpha: 0.7 }),
   ],
   ef_pattern_end: [
     motes(TALISMAN, 14, 1.1, 2.4, 2400, { loop: true, at: [0, 0.2, 0] }),

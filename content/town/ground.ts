@@ -114,7 +114,7 @@ const openingAt = (column: number, row: number, side: Side): Opening | undefined
       (o.column === column + STEP[side][0] && o.row === row + STEP[side][1] && o.side === OPPOSITE[side]),
   )
 
-interface CourtWall extends Rect {
+export interface CourtWall extends Rect {
   side: Side
   opening?: Opening
 }

@@ -1,13 +1,16 @@
 import type { Point } from './Floor'
-import { CELL, cellAt, climbOf, GROUND_Y, UPPER_Y } from './grid'
+import { CELL, cellAt, climbOf, GROUND_Y, toWorld, UPPER_Y } from './grid'
 import {
+  type CourtWall,
   courtWalls,
   hallPillars,
   MARGIN,
   type Obstacle,
+  OPENING_WIDTH,
   PILLAR_HALF,
   type Rect,
   rectAt,
+  WALL_HALF,
   wallPieces,
 } from './ground'
 import type { Level } from './level'
@@ -21,6 +24,8 @@ interface Surface {
 
 const HOUSE = 9
 const COURT_WALL = 3
+/** From here on a moon gate is too narrow to look through. */
+const MOON_GATE = 1.75
 const PILLAR = 4
 const STAIRS = 1
 const RAILING = 0.9
@@ -105,7 +110,24 @@ export function buildWalls({ ground, floor, obstacles }: Level): Surface {
       start = (step + 1) / steps
     }
   }
+  for (const wall of courtWalls()) if (wall.opening && !wall.opening.gate) addLintel(surface, wall)
   return surface
+}
+
+/** Over a moon gate the wall goes on: whoever walks through it has his camera as high as that. */
+function addLintel({ positions, indices }: Surface, { side, x0, z0, x1, z1 }: CourtWall): void {
+  const [x, z] = [(x0 + x1) / 2, (z0 + z1) / 2]
+  const face = rectAt(x, z, side, WALL_HALF, OPENING_WIDTH / 2)
+  const lines = [
+    [face.x0, face.z0, side === 'E' ? face.x0 : face.x1, side === 'E' ? face.z1 : face.z0],
+    [side === 'E' ? face.x1 : face.x0, side === 'E' ? face.z0 : face.z1, face.x1, face.z1],
+  ] as const
+  for (const [ax, az, bx, bz] of lines) {
+    const first = positions.length / 3
+    for (const point of [toWorld(ax, az), toWorld(bx, bz)])
+      for (const up of [MOON_GATE, COURT_WALL]) positions.push(point.x, GROUND_Y + up, point.z)
+    indices.push(first, first + 2, first + 1, first + 1, first + 2, first + 3)
+  }
 }
 
 const between = (a: Point, b: Point, share: number): [number, number, number] => [

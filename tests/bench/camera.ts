@@ -22,7 +22,8 @@ import { openMap } from '../maps'
 import { startRules } from '../roles'
 import { PLACES } from '../town'
 
-// Somebody walks through the streets of the town and looks where he goes: how often does a house cover his picture?
+// Somebody walks through the streets of the town, looks where he goes, and then looks round wherever one can
+// stand: how often does a house cover his picture?
 
 const SIZES = [
   [1334, 750],
@@ -32,6 +33,10 @@ const WALKS = 60
 const LONGEST = 1500
 const STEP = 0.06
 const TICKS_A_LOOK = 12
+/** Places anywhere on the ground, views from each, and ticks until he looks at one. */
+const STANDS = 300
+const VIEWS = 4
+const VIEW_TICKS = 45
 /** He looks so far ahead, sways by so much, and turns by so many degrees in a tick at most. */
 const AHEAD = 2.5
 const SWAY = 0.6
@@ -41,6 +46,11 @@ const [COLUMNS, ROWS] = [16, 9]
 /** Nearer than this to the lens, and how much of the picture that may cover. */
 const NEAR = 1
 const MUCH = 0.1
+const FIGURES = {
+  isHidden: 'a quarter of the figure is hidden',
+  isCovered: 'a house near the lens covers a tenth',
+  isCut: 'the lens looks through a wall',
+}
 /** Places on the figure. */
 const BODY = [0.25, 0.7, 1.1, 1.5].flatMap((up) => [-0.22, 0.22].map((aside) => [aside, up] as const))
 
@@ -110,7 +120,7 @@ function look(shape: number): { isHidden: boolean; isCovered: boolean; isCut: bo
     if (hiddenAt() < NEAR) covered++
   }
   return {
-    isHidden: hidden.length >= BODY.length / 2,
+    isHidden: hidden.length >= BODY.length / 4,
     isCovered: covered > MUCH * COLUMNS * ROWS,
     isCut: camera.near > NEAR / 2,
   }
@@ -133,7 +143,7 @@ for (const [width, height] of SIZES) {
     const [x, z] = PLACES[Math.floor(chance.next() * PLACES.length)] as readonly [number, number]
     return new Vector3(x, 2, z)
   }
-  const looks: ReturnType<typeof look>[] = []
+  const walking: ReturnType<typeof look>[] = []
   for (let walk = 0; walk < WALKS; walk++) {
     const path = NavMeshMgr.instance.findPath(true, anywhere(), anywhere())
     const points = path.pathPoints.map(({ x, y, z }) => new Vector3(x, y, z))
@@ -145,16 +155,30 @@ for (const [width, height] of SIZES) {
       if (step.length() < STEP) role.position.copy(points.shift() as Vector3)
       else role.position.add(step.setLength(STEP))
       await run(TICK_MS)
-      if (tick % TICKS_A_LOOK === 0) looks.push(look(width / height))
+      if (tick % TICKS_A_LOOK === 0) walking.push(look(width / height))
     }
   }
-  const share = (test: keyof (typeof looks)[number]) =>
-    Number(((100 * looks.filter((seen) => seen[test]).length) / looks.length).toFixed(2))
-  const figures = {
-    'the figure is hidden': share('isHidden'),
-    'a house near the lens covers a tenth': share('isCovered'),
-    'the lens looks through a wall': share('isCut'),
+  const standing: ReturnType<typeof look>[] = []
+  const { faces } = NavMeshMgr.instance.lastG
+  for (let stand = 0; stand < STANDS; stand++) {
+    const { a, b, c } = faces[Math.floor(chance.next() * faces.length)] as (typeof faces)[number]
+    const corners = [a, b, c].map((corner) => NavMeshMgr.instance.lastG.vertices[corner] as Vector3)
+    role.position.set(0, 0, 0)
+    for (const corner of corners) role.position.addScaledVector(corner, 1 / 3)
+    cameraScript.setCameraRotaion(true, 360 * chance.next())
+    for (let view = 0; view < VIEWS; view++) {
+      cameraScript.bodyRtY += 360 / VIEWS
+      await run(VIEW_TICKS * TICK_MS)
+      standing.push(look(width / height))
+    }
   }
-  for (const [name, value] of Object.entries(figures))
-    console.log(JSON.stringify({ name: `${name}, ${width} x ${height}`, value, unit: '% of the time' }))
+  for (const [what, looks] of Object.entries({ walking, standing })) {
+    for (const [test, name] of Object.entries(FIGURES)) {
+      const share = looks.filter((seen) => seen[test as keyof typeof FIGURES]).length / looks.length
+      const value = Number((100 * share).toFixed(2))
+      console.log(
+        JSON.stringify({ name: `${what}, ${width} x ${height}: ${name}`, value, unit: '% of the time' }),
+      )
+    }
+  }
 }

@@ -291,13 +291,13 @@ def ferry(body, king):
         body.loft(rings, np.array(tints), HEAD, kind='trim', shade=0.6)
         oar(body, (0.42, 0.34, -0.25), (-0.52, 1.98, -0.27))
         return
-    # Her boat floats over her, as if she stood on the ground of the river.
+    # She wears her boat, keel down, where others have a hat.
     count = 13
     s = np.linspace(-1, 1, count)
     rings, tints = [], []
     hull, rim = colour('#3B2A26'), colour('#B98B52')
     for share in s:
-        x, y = share * 0.86, 1.86 + 0.42 * abs(share) ** 2.2
+        x, y = share * 0.86, 1.65 + 0.42 * abs(share) ** 2.2
         wide = 0.2 * (1 - abs(share) ** 2.6) + 0.012
         deep = 0.17 * (1 - abs(share) ** 3) + 0.012
         # From rim to rim, under the keel, and back along the inside.
@@ -308,13 +308,13 @@ def ferry(body, king):
     # The awning of mats, and what burns beneath it.
     arch = np.linspace(-1, 1, 9) * np.pi / 2
     mats = ((-0.3, 0.2, '#C9A871'), (-0.26, 0.215, '#5A4A34'), (-0.1, 0.245, '#7A6644'), (-0.1, 0.255, '#C9A871'), (0.1, 0.255, '#C9A871'), (0.1, 0.245, '#7A6644'), (0.26, 0.215, '#5A4A34'), (0.3, 0.2, '#C9A871'))
-    rows = [np.stack([np.full(9, x), 1.85 + np.cos(arch) * high, np.sin(arch) * 0.19 - 0.04], 1) for x, high, _ in mats]
+    rows = [np.stack([np.full(9, x), 1.64 + np.cos(arch) * high, np.sin(arch) * 0.19 - 0.04], 1) for x, high, _ in mats]
     body.loft(np.array(rows), np.array([colour(tint) for _, _, tint in mats]), HEAD, closed=False, double=True, kind='trim', shade=0.3)
-    body.ball((0, 1.94, -0.04), (0.25, 0.08, 0.08), '#9FD0FF', HEAD, 7, 5, kind='trim', shade=0, glow=WATER)
+    body.ball((0, 1.73, -0.04), (0.25, 0.08, 0.08), '#9FD0FF', HEAD, 7, 5, kind='trim', shade=0, glow=WATER)
     for side in (1, -1):
         x = side * 0.84
-        rod(body, [(x, 2.22, -0.04), (x, 2.08, -0.04)], 0.004, '#3A2530', HEAD, 3)
-        lantern(body, (x, 1.99, -0.04), 0.075, WATER, HEAD, '#BFE0FF', '#2A3A52', '#4FA3E0', 6)
+        rod(body, [(x, 2.01, -0.04), (x, 1.87, -0.04)], 0.004, '#3A2530', HEAD, 3)
+        lantern(body, (x, 1.78, -0.04), 0.075, WATER, HEAD, '#BFE0FF', '#2A3A52', '#4FA3E0', 6)
         oar(body, (-side * 0.34, 0.42, -0.27 - 0.03 * side), (side * 0.62, 1.36, -0.3 - 0.03 * side))
 
 

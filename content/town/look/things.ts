@@ -793,7 +793,7 @@ function pagoda(scene: Scene, x0: number, z0: number, x1: number, z1: number): v
           front.pane('window', 4 + i, [middle - 0.45, middle + 0.45], [0.8, 1.85], 0.04, { lit: 1 })
         else if (i % 2) front.pane('grille', i, [middle - 0.45, middle + 0.45], [2, 2.8], 0.04)
       }
-      if (tier > 0) scene.light(front.at(0, 1.3, 0.8), 1.6, 1)
+      if (tier > 0) scene.lantern(front.at(0, high - 0.25, 0.6), 0.22, false, 1.6)
     }
     const east = hx >= hz
     const ridge = {

@@ -11,8 +11,8 @@ import { GameMgr } from '../GameMgr'
 import type { GuideButtons } from './GuideButtons'
 import type { Signs } from './GuideSigns'
 
-/** So near, the ghost is to be driven off. */
-const NEAR = 5
+/** So near, the ghost is to be driven off. It takes him a moment to read so. */
+const NEAR = 8
 /** At first he is told how, wherever the ghost is. */
 const WARNING_MS = 3500
 const COVER = [200, 24] as const

@@ -74,6 +74,14 @@ const film = (scenes: CutScenes, line: string, play: () => Promise<void>) =>
     await play().finally(() => hud.setTips(false))
   })
 
+/** Who stops at what he was looking for sees it, and himself. */
+function lookOn(course: GuideCourse, isThere: boolean, place: Vector3): void {
+  const { doings } = course
+  const stands = isThere && match().keyBoardInput.rockerPer === 0
+  if (stands && !doings.hasStopped) course.lookPast(place)
+  doings.hasStopped = stands
+}
+
 /** Words, and the way to the place that they mean. */
 const lead = (text: number, place: Vector3) => ({ texts: [text], trail: place, line: place })
 
@@ -131,12 +139,7 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
       // He has found it, with the spirit or without.
       revealSoul(soul())
     },
-    update(course) {
-      const { doings, reach } = course
-      const stands = reach.tempTreasure !== null && match().keyBoardInput.rockerPer === 0
-      if (stands && !doings.hasStopped) course.lookPast(soul().entity.checkPos)
-      doings.hasStopped = stands
-    },
+    update: (course) => lookOn(course, course.reach.tempTreasure !== null, soul().entity.checkPos),
     signs: ({ reach }) =>
       reach.tempTreasure
         ? { texts: [], button: 'check' }
@@ -155,6 +158,7 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
     name: 'light',
     code: 'xs27',
     begin: (course) => course.lookAlong(lastPedestal().checkPos),
+    update: (course) => lookOn(course, course.reach.tempMachine !== null, lastPedestal().checkPos),
     signs({ reach, doings }) {
       const { checkPos } = lastPedestal()
       if (reach.tempMachine) return { texts: [], button: 'install' }

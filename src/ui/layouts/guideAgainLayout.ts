@@ -27,11 +27,10 @@ export const guideAgainLayout = {
       type: 'Label',
       props: {
         text: '你被抓住了，再试一次！',
-        fontSize: 18,
-        color: '#ff1e00',
-        stroke: 1,
+        fontSize: 28,
+        color: '#e9c46a',
         centerX: 0,
-        centerY: -72,
+        centerY: -68,
       },
     },
     {

@@ -9,7 +9,7 @@ const ABOVE_GROUND = 0.25
 /** The ground ends so far before the walls that are seen: a camera that is in no deeper sees past them. */
 const BEFORE_WALL = 0.2
 /** It comes no nearer to the head: with the back to a wall it looks through that. */
-const NEAREST = 1.2
+const NEAREST = 1.4
 const SAME = 0.001
 
 /** Room is looked for so many times to each side, at this distance from each other. */
@@ -20,7 +20,7 @@ const SIDES = [-1, 1] as const
 const STRICT = 6
 
 /** Farther aside, the role would leave the middle of the picture. */
-const MOST_ASIDE = 1
+const MOST_ASIDE = 1.25
 
 /** Behind a wall it goes aside so many times as fast. */
 const HURRY = 2.5

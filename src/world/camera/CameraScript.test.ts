@@ -128,7 +128,7 @@ test('a wall that comes between puts the camera on it, and it is back when the w
   // With the back to the wall it keeps its distance, and looks through the wall.
   wall.position.z = away * 0.4
   await run(TICK)
-  expect(place().distanceTo(new Vector3(0, 1.5, 0))).toBeCloseTo(1.2)
+  expect(place().distanceTo(new Vector3(0, 1.5, 0))).toBeCloseTo(1.4)
   expect(script.camera.near).toBeGreaterThan(0.5)
   wall.visible = false
   await run(TICK)
