@@ -72,15 +72,11 @@ class GroundLight {
     camera.position.set((min.x + max.x) / 2, KNEE, (min.z + max.z) / 2)
     camera.rotation.x = -Math.PI / 2
 
-    // Parts that the player does not see now are lit all the same.
-    const hidden = town.children.filter((part) => !part.visible)
-    for (const part of hidden) part.visible = true
     const former = renderer.getRenderTarget()
     renderer.setRenderTarget(this.picture)
     renderer.state.buffers.depth.setMask(true)
     renderer.render(town, camera)
     renderer.setRenderTarget(former)
-    for (const part of hidden) part.visible = false
 
     this.uniforms.ground.value = this.picture.texture
     this.uniforms.area.value.set(min.x, min.z, 1 / width, 1 / depth)

@@ -1,45 +1,46 @@
-import { type BufferGeometry, type Camera, type Mesh, type Object3D, Vector3 } from 'three'
+import { type BufferGeometry, type Camera, Frustum, Matrix4, type Object3D, Vector3 } from 'three'
+import type { TownPart } from './TownPart'
 import { BITS, POINTS_A_STAND, standAt, TILE, TILES, tileAt } from './townTiles'
 
-/** From here on a tile is drawn with fewer triangles. Between both distances it stays as it is. */
-const COARSE_FROM = 15
-const FINE_TO = 13.5
 /** A gate reaches so far to each side. */
 const GATE_REACH = 1.5
 /** A render layer that no camera draws. Rays still hit what is on it. */
 const HIDDEN_LAYER = 30
 
+const projection = new Matrix4()
+const view = new Frustum()
+const place = new Vector3()
+
 /** Shows only what can be seen from where a camera stands, and as much of it as can be told apart from there. */
 export class Sight {
-  private readonly tiles: Mesh[][] = Array.from({ length: TILES * TILES }, () => [])
+  private readonly tiles = Array.from({ length: TILES * TILES }, (_, number) => ({ number, away: 0 }))
+  private shown = this.tiles
   private stand = -2
-  private readonly place = new Vector3()
 
   constructor(
     private readonly table: BufferGeometry,
     private readonly corner: Vector3,
-    parts: readonly Mesh[],
+    private readonly parts: readonly TownPart[],
     private readonly gates: readonly Object3D[],
     /** From above the mist hides what is farther. */
     private readonly reach: number,
-  ) {
-    for (const part of parts) this.tiles[Number(part.name.split('_')[1])]?.push(part)
-  }
+  ) {}
 
   update(camera: Camera): void {
-    const { x, y, z } = this.place.setFromMatrixPosition(camera.matrixWorld).sub(this.corner)
+    const { x, y, z } = place.setFromMatrixPosition(camera.matrixWorld).sub(this.corner)
     const stand = this.standOf(x, y + this.corner.y, z)
-    const isNew = stand !== this.stand || stand < 0
-    this.stand = stand
-    this.tiles.forEach((parts, tile) => {
-      const away = awayFrom(x, z, tile)
-      const visible = isNew && this.isShown(x, z, tile)
-      for (const part of parts) {
-        if (isNew) part.visible = visible
-        if (part.visible) drawAsFrom(away, part.geometry)
-      }
-    })
-    if (isNew) for (const gate of this.gates) this.showGate(gate, x, z)
+    if (stand !== this.stand || stand < 0) {
+      this.stand = stand
+      this.shown = this.tiles.filter(({ number }) => this.isShown(x, z, number))
+      for (const gate of this.gates) this.showGate(gate, x, z)
+    }
+    // What is near hides what is far.
+    for (const tile of this.shown) tile.away = awayFrom(x, z, tile.number)
+    this.shown.sort((a, b) => a.away - b.away)
+    view.setFromProjectionMatrix(
+      projection.multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse),
+    )
+    for (const part of this.parts) part.choose(camera, view, this.shown)
   }
 
   private showGate(gate: Object3D, x: number, z: number): void {
@@ -58,7 +59,7 @@ export class Sight {
   private standOf(x: number, y: number, z: number): number {
     for (const height of [y, 0]) {
       const stand = standAt(x, height, z)
-      if (stand < 0 || this.tiles.some((_, tile) => this.isSeen(stand, tile))) return stand
+      if (stand < 0 || this.tiles.some(({ number }) => this.isSeen(stand, number))) return stand
     }
     return -1
   }
@@ -73,15 +74,6 @@ export class Sight {
     const bits = this.table.getAttribute('position').getComponent(Math.floor(at / 3), at % 3)
     return (bits & (1 << (tile % BITS))) !== 0
   }
-}
-
-/** Chooses between the two sets of triangles that walls have in their file, one behind the other. */
-export function drawAsFrom(away: number, { drawRange, userData }: BufferGeometry): void {
-  const { near } = userData as { near?: number }
-  if (near === undefined) return
-  const isCoarse = away > (drawRange.start > 0 ? FINE_TO : COARSE_FROM)
-  drawRange.start = isCoarse ? near : 0
-  drawRange.count = isCoarse ? Number.POSITIVE_INFINITY : near
 }
 
 /** From a place to the nearest edge of a tile. */

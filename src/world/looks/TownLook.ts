@@ -17,7 +17,8 @@ import {
   Vector4,
   type WebGLProgramParametersWithUniforms,
 } from 'three'
-import { drawAsFrom, Sight } from './Sight'
+import { Sight } from './Sight'
+import { TownPart } from './TownPart'
 
 /** What the night hides in. Roles and things fade into it too. */
 export const MIST = new Color('#2b434b')
@@ -344,20 +345,26 @@ export function dressTown(scene: Scene, town: Object3D, now: () => number): void
   scene.fog = new Fog(MIST, MIST_NEAR, MIST_FAR)
   scene.background = MIST
   const points = new Map<string, Points>()
-  const parts: Mesh[] = []
-  const dressed = new Set<Material>()
+  const tiles = new Map<Material, Mesh[]>()
   for (const node of town.children) {
     if (node instanceof Points) points.set(node.name, node)
     if (!(node instanceof Mesh) || !((node.material as Material).name in LOOKS)) continue
     const material = node.material as MeshBasicMaterial
-    if (!dressed.has(material)) LOOKS[material.name]?.(material)
-    dressed.add(material)
+    const others = tiles.get(material)
+    if (others) others.push(node)
+    else tiles.set(material, [node])
+  }
+  const parts: TownPart[] = []
+  for (const [material, meshes] of tiles) {
+    LOOKS[material.name]?.(material as MeshBasicMaterial)
+    // The water is a single sheet.
+    if (meshes.length === 1) continue
+    const part = new TownPart(meshes)
     // Leaves cannot hide what is drawn later, but are hidden by what was drawn before.
-    if (material.name === 'leaves') node.renderOrder = 0.5
-    parts.push(node)
-    drawAsFrom(0, node.geometry)
-    node.matrixAutoUpdate = false
-    node.updateMatrix()
+    if (material.name === 'leaves') part.renderOrder = 0.5
+    town.remove(...meshes)
+    town.add(part)
+    parts.push(part)
   }
   const lamps = points.get('haloes')
   if (lamps) {
