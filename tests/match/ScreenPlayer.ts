@@ -74,6 +74,7 @@ const WEAPONS = [
   ['game_shanye_1', 5, ROLE, 0.8],
   ['game_beixi', 4, HUMAN, 0.5],
   ['game_gongji', 3, HUMAN, 0.8],
+  ['game_gongji', 2, HUMAN, 4],
   ['game_zhaohuan', 30, HUMAN, 4],
 ] as const
 
@@ -261,7 +262,10 @@ export class ScreenPlayer {
     if (end) return this.toward(self, end.middle)
     if (this.eyes.named(ARROW).some(({ middle }) => isBeside(middle, pad.middle, AROUND_PAD)))
       return this.ahead(self, 180)
-    return this.goAfterLost(self) ?? this.goToMark(self)
+    const lost = this.goAfterLost(self)
+    const isFresh = this.lead !== null && this.now - this.lead.at < GUESS_MS
+    // What a sign says by now is worth more than where somebody was.
+    return (this.isGhost && !isFresh && this.goToMark(self)) || (lost ?? this.goToMark(self))
   }
 
   private goToSeen(self: Vector3): Vector3 | null {
@@ -389,7 +393,7 @@ export class ScreenPlayer {
     const [knob] = this.eyes.named(KNOB)
     this.course = { pad, knob, goal, miss: (this.chance.next() * 2 - 1) * MISS }
     // He looks where he goes, and now and then around.
-    const isSearching = !isLed && this.lead !== null && this.now - this.lead.at < GUESS_MS
+    const isSearching = !isLed && !this.isGhost && this.lead !== null && this.now - this.lead.at < GUESS_MS
     const glances = isSearching ? SEARCHING : isLed ? 0 : GLANCES
     const glance = this.chance.next() < glances ? (this.chance.next() < 0.5 ? GLANCE : -GLANCE) : 0
     this.turnView(this.keepCourse() - 180 + glance)

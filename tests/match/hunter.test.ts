@@ -188,6 +188,47 @@ test('who is reached by a ripple is seen, and hidden again three seconds later, 
   expect(isSeen()).toBe(false)
 })
 
+test('the blow of a grown ghost strikes whom it touches, also beside and behind it, and does not leap past', async () => {
+  const match = await hunt()
+  await grow(match)
+  const [human] = match.humans as [RoleEntity]
+  for (const each of match.humans) each.sp.position.copy(FAR)
+  const { gameInfo } = match.player
+  for (const [x, z] of [
+    [0, -1.2],
+    [0.9, 0],
+    [-0.7, 0.7],
+  ] as const) {
+    await visit(match, GREEN)
+    human.sp.position.copy(GREEN).add(new Vector3(x, 0, z))
+    gameInfo.soakUpNum = 0
+    await match.tap('attk_btn')
+    await match.wait(1000)
+    expect(gameInfo.soakUpNum, `he stands at ${x}, ${z}`).toBe(40)
+    await match.wait(3000)
+  }
+})
+
+test('the last human stays marked once he was seen at a soul, the others for ten seconds', async () => {
+  const match = await hunt()
+  const { TipIconView } = GameMgr.instance.gameViewMgr.view
+  const [first, last] = match.humans as [RoleEntity, RoleEntity]
+  for (const human of match.humans) human.sp.position.copy(FAR)
+  const signOf = async (human: RoleEntity) => {
+    human.stateSystem.isExorcising = true
+    await match.wait(100)
+    human.stateSystem.isExorcising = false
+    await match.wait(9000)
+    const sign = TipIconView[`hide_${(human._index + 1) as 1}`]
+    const before = sign.visible
+    await match.wait(2000)
+    return [before, sign.visible]
+  }
+  expect(await signOf(first)).toEqual([true, false])
+  for (const human of match.humans) if (human !== last) human.stateSystem.isDead = true
+  expect(await signOf(last)).toEqual([true, true])
+})
+
 test('the fifth pedestal is lit while the ghost takes a jewel: all burn, one beam, and a human gets away', async () => {
   const match = await hunt()
   const state = GameMgr.instance

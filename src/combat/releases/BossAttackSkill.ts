@@ -23,7 +23,10 @@ export class BossAttackSkill extends LungeSkill {
     const mostHated = this.isMainRole ? null : this.entity.hatredSystem.getMaxHaredEntity()
     if (mostHated) this.turnTo(mostHated)
     this.hasHit = false
-    this.victim = nearestTo(this.entity, this.humansAhead(2 * cfg.tiggerDistance, cfg.preTriggerAngle))
+    this.victim =
+      nearestTo(this.entity, this.humansAhead(2 * cfg.tiggerDistance, cfg.preTriggerAngle)) ??
+      // No thumb can turn a ghost that touches its victim.
+      (this.isMainRole ? nearestTo(this.entity, this.humansAhead(cfg.tiggerDistance, 180)) : null)
     this.at(attackForwardTime, () => {
       if (this.victim) this.turnTo(this.victim)
       this.show()
@@ -33,8 +36,15 @@ export class BossAttackSkill extends LungeSkill {
     this.at(attackForwardTime + operantTime, () => {
       const struck = this.humansAhead(cfg.tiggerDistance, cfg.tiggerAngle / 2)
       for (const human of struck) this.hit(human)
+      this.victim = null
     })
     this.at(attackForwardTime + skillActionTime + AFTER_CLIP_MS, () => this.recoil(cfg))
+  }
+
+  /** A player's ghost would leap past whom it strikes at: it keeps its eyes on him until the blow falls. */
+  protected override update(): void {
+    if (this.isMainRole && this.victim) this.turnTo(this.victim)
+    super.update()
   }
 
   private humansAhead(radius: number, halfAngle: number): RoleEntity[] {

@@ -296,7 +296,6 @@ export const gameViewLayout = {
         },
         { type: 'View', props: { var: 'bloodView', runtime: 'ui.ani.PulseMaskUI', ...HIDDEN } },
         { type: 'View', props: { var: 'promptView', runtime: 'ui.ani.PromptMaskUI', ...HIDDEN } },
-        widget('TipIconView', 'TipIconindicationView', {}),
         ...guideLine(''),
         ...guideLine(0),
         ...guideLine(1),
@@ -322,6 +321,8 @@ export const gameViewLayout = {
           props: { var: 'startCountdown', runtime: 'ui.ani.StartCountdownUI', centerX: 0, y: 141, ...HIDDEN },
         },
         hints,
+        // Whom a word or a button covered, nobody would find.
+        widget('TipIconView', 'TipIconindicationView', {}),
         { type: 'View', props: { var: 'guideView', runtime: 'script/GuideView' } },
         {
           type: 'View',

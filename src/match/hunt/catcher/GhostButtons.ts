@@ -150,9 +150,7 @@ export class GhostButtons {
   // ---- Summons
 
   onCallBtn(): void {
-    const { MonsterHints } = PlayerData.instance
-    if (MonsterHints.Call) this.hud.SetFirstHintsVisible(FirstHint.Summon, false)
-    MonsterHints.Call = false
+    this.hud.SetFirstHintsVisible(FirstHint.Summon, false)
     if (this.isDeaf) return
     const { now } = engine.wall
     const isPaid = GlobalSetting.getSwitch('yxz') && now - PlayerData.instance.lastCallTime >= VIDEO_MS

@@ -166,15 +166,18 @@ export class GhostSurroundings {
     }
   }
 
-  /** Who frees a soul gives himself away, and who lies on the ground: else nobody finds the last one, ever. */
+  /** Who frees a soul gives himself away, and who lies on the ground: the last one for good, else nobody finds him. */
   private markHumans(): void {
     const { now } = engine.timer
     const range = CfgMgr.instance.getGlobalCfg().cameraVisionRange.value
     const { memorySystem, sp } = this.boss
-    for (const human of GameMgr.instance.playerCampEntitys) {
+    const humans = GameMgr.instance.playerCampEntitys
+    const isLast = humans.filter(({ stateSystem }) => !stateSystem.hasLeft).length === 1
+    for (const human of humans) {
       const { hasLeft, isExorcising, isFall } = human.stateSystem
       const isSeen = () => (this.markedUntil.get(human) ?? 0) > now
-      if (isExorcising && !isSeen()) this.markedUntil.set(human, now + MARKED_MS)
+      if (isExorcising && !isSeen())
+        this.markedUntil.set(human, isLast ? Number.POSITIVE_INFINITY : now + MARKED_MS)
       const isMarked = !hasLeft && (isFall || isSeen())
       const isNear = human.sp.position.distanceTo(sp.position) <= range
       const isCovered = memorySystem.isbeOcclusioninhide[human._index] ?? false
