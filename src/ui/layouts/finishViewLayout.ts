@@ -1,5 +1,5 @@
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
-import { LIGHT, reach } from './menuParts'
+import { DESIGN, LIGHT, reach } from './menuParts'
 
 const SLOT = { width: 200, height: 400, anchorX: 0.5, anchorY: 0.5 } as const
 /** Columns and rows of the badges, in the order in which they are filled. */
@@ -136,10 +136,7 @@ export const finishViewLayout = {
           type: 'Box',
           props: {
             var: 'box_content',
-            width: 1334,
-            height: 750,
-            centerX: 0,
-            centerY: 0,
+            ...DESIGN,
             zOrder: 2,
             mouseThrough: true,
           },

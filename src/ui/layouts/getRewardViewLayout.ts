@@ -1,5 +1,5 @@
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
-import { OVER_ALL, reach } from './menuParts'
+import { DESIGN, OVER_ALL, reach } from './menuParts'
 
 export const getRewardViewLayout = {
   type: 'UIBaseView',
@@ -21,12 +21,9 @@ export const getRewardViewLayout = {
       type: 'Box',
       props: {
         var: 'contentView',
-        width: 1334,
-        height: 750,
+        ...DESIGN,
         anchorX: 0.5,
         anchorY: 0.5,
-        centerX: 0,
-        centerY: 0,
       },
       child: [
         {

@@ -1,5 +1,5 @@
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
-import { OVER_ALL } from './menuParts'
+import { DESIGN, OVER_ALL } from './menuParts'
 
 /** One picture closes the first match. */
 export const gpFinishViewLayout = {
@@ -8,7 +8,7 @@ export const gpFinishViewLayout = {
   child: [
     {
       type: 'Box',
-      props: { var: 'contentView', width: 1334, height: 750, centerX: 0, centerY: 0 },
+      props: { var: 'contentView', ...DESIGN },
       child: [
         { type: 'Image', props: { var: 'bg', ...OVER_ALL, skin: 'gameiii/gp_finish_bg.jpg' } },
         {

@@ -1,5 +1,5 @@
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
-import { BACKDROP, LIGHT, ON_STRIP } from './menuParts'
+import { BACKDROP, DESIGN, LIGHT, ON_STRIP } from './menuParts'
 
 type Number = 1 | 2 | 3 | 4
 
@@ -96,7 +96,7 @@ export const guideSelectRoleViewLayout = {
   child: [
     {
       type: 'Box',
-      props: { var: 'contentView', width: 1334, height: 750, centerX: 0, centerY: 0 },
+      props: { var: 'contentView', ...DESIGN },
       child: [
         { type: 'Image', props: { var: 'bg', ...BACKDROP, skin: 'gameiii/cast_bg_1.jpg' } },
         light(1),

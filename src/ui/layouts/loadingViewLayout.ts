@@ -1,4 +1,5 @@
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
+import { DESIGN } from './menuParts'
 
 /** Of both loading screens. */
 export const loadingViewLayout = {
@@ -8,7 +9,7 @@ export const loadingViewLayout = {
     { type: 'Image', props: { var: 'bg', skin: 'loading/loading_bg.jpg', centerX: 0, centerY: 0 } },
     {
       type: 'Box',
-      props: { var: 'box_content', width: 1334, height: 750, centerX: 0, centerY: 0 },
+      props: { var: 'box_content', ...DESIGN },
       child: [
         {
           type: 'Image',

@@ -1,5 +1,5 @@
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
-import { BACKDROP, INK_SHEET, LIGHT } from './menuParts'
+import { BACKDROP, DESIGN, INK_SHEET, LIGHT } from './menuParts'
 
 const TEXT = { ...LIGHT, fontSize: 22 } as const
 const BAR = { centerX: 0, bottom: 36, width: 1310 } as const
@@ -13,12 +13,9 @@ export const matchLoadLayout = {
       type: 'Box',
       props: {
         var: 'contentView',
-        width: 1334,
-        height: 750,
+        ...DESIGN,
         anchorX: 0.5,
         anchorY: 0.5,
-        centerX: 0,
-        centerY: 0,
       },
       child: [
         { type: 'Image', props: { var: 'bg', ...BACKDROP, skin: 'gameiii/mate_bg_1.jpg' } },

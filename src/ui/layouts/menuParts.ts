@@ -1,9 +1,12 @@
 // What the layouts of several menus are made of.
+import { DESIGN_WIDTH, STAGE_HEIGHT } from '../../engine/display/Stage'
 
 /** Widens what a finger reaches beyond a small picture, by so many pixels on each side. */
 export const reach = <const X extends number, const Y extends number>(x: X, y: Y) =>
   ({ type: 'Box', props: { left: -x, right: -x, top: -y, bottom: -y, mouseEnabled: true } }) as const
 
+/** What was laid out for a screen of the design's shape, in the middle of every window. */
+export const DESIGN = { width: DESIGN_WIDTH, height: STAGE_HEIGHT, centerX: 0, centerY: 0 } as const
 /** Covers the stage in every window. */
 export const OVER_ALL = { width: 1800, height: 750, centerX: 0, centerY: 0 } as const
 /** Below everything, the model on its stage too. */

@@ -1,5 +1,6 @@
 import { StageConfig } from '../../core/screen/StageConfig'
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
+import { DESIGN } from './menuParts'
 
 const INK = { color: '#403f36', fontSize: 30 } as const
 const LINK = { ...INK, bold: true, underline: true, color: '#a0301f' } as const
@@ -15,7 +16,7 @@ export const privacyViewLayout = {
     },
     {
       type: 'Box',
-      props: { var: 'contentView', width: 1334, height: 750, centerX: 0, centerY: 0 },
+      props: { var: 'contentView', ...DESIGN },
       child: [
         {
           type: 'Image',

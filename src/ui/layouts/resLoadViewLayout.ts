@@ -1,5 +1,5 @@
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
-import { LIGHT } from './menuParts'
+import { DESIGN, LIGHT } from './menuParts'
 
 /** Names: the player's own, and all others. */
 export const OWN_NAME = '#f2c14e'
@@ -87,7 +87,7 @@ export const resLoadViewLayout = {
     },
     {
       type: 'Box',
-      props: { var: 'box_content', width: 1334, height: 750, centerX: 0, centerY: 0 },
+      props: { var: 'box_content', ...DESIGN },
       child: [
         {
           type: 'Image',
