@@ -16,8 +16,8 @@ export interface ClipSet {
 export class Playing {
   constructor(
     readonly clip: string,
-    /** The animator's own time at which the clip's beginning lies. */
-    readonly begin: number,
+    /** Ms into it, with all its rounds, when the animator last looked. */
+    public time: number,
   ) {}
 }
 
@@ -33,8 +33,7 @@ export class Animator implements Component {
 
   private fadeFrom = 0
   private fadeLength = 0
-  /** The animator's own time, which runs at `speed`: its value at `since` of the game's clock. */
-  private banked = 0
+  /** When it last looked at the game's clock. */
   private since = engine.timer.now
   private rate = 1
   private running = true
@@ -56,15 +55,13 @@ export class Animator implements Component {
 
   /** Starts a clip at once, `start` of its length in. */
   play(clip: string, _layer = 0, start = 0): void {
-    this.previous = null
-    this.current = this.begin(clip, start)
+    this.begin(clip, start, null)
   }
 
   /** Starts a clip and lets the former one go over `share` of the new one's length. */
   crossFade(clip: string, share = 0.1, _layer = 0, start = 0): void {
     // A clip cannot be blended with itself.
-    this.previous = this.clip === clip ? null : this.current
-    this.current = this.begin(clip, start)
+    this.begin(clip, start, this.clip === clip ? null : this.current)
     this.fadeFrom = engine.timer.now
     this.fadeLength = share * (this.lengthOf(clip) ?? 0)
   }
@@ -74,7 +71,7 @@ export class Animator implements Component {
   }
 
   set speed(speed: number) {
-    this.bank()
+    this.look()
     this.rate = speed
   }
 
@@ -84,7 +81,7 @@ export class Animator implements Component {
   }
 
   set enabled(enabled: boolean) {
-    this.bank()
+    this.look()
     this.running = enabled
   }
 
@@ -108,7 +105,7 @@ export class Animator implements Component {
 
   /** Milliseconds into a clip that plays, with all its rounds. */
   timeOf(playing: Playing): number {
-    return this.time() - playing.begin
+    return playing.time + this.passed
   }
 
   /** Share of the current clip in the pose; the rest is the previous clip's. */
@@ -119,16 +116,21 @@ export class Animator implements Component {
 
   onRemove(): void {}
 
-  private begin(clip: string, start: number): Playing {
-    return new Playing(clip, this.time() - start * (this.lengthOf(clip) ?? 0))
+  private begin(clip: string, start: number, previous: Playing | null): void {
+    this.look()
+    this.previous = previous
+    this.current = new Playing(clip, start * (this.lengthOf(clip) ?? 0))
   }
 
-  private time(): number {
-    return this.banked + (this.running ? (engine.timer.now - this.since) * this.rate : 0)
+  /** Ms by which clips have gone on since it last looked. */
+  private get passed(): number {
+    return this.running ? (engine.timer.now - this.since) * this.rate : 0
   }
 
-  private bank(): void {
-    this.banked = this.time()
+  private look(): void {
+    const { passed } = this
+    if (this.current) this.current.time += passed
+    if (this.previous) this.previous.time += passed
     this.since = engine.timer.now
   }
 }

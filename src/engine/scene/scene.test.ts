@@ -133,6 +133,21 @@ test('an animator follows the game’s clock at its own speed', async () => {
   // Nobody waits for ever for a clip that the model lacks.
   animator.play('fly')
   expect(animator.normalizedTime).toBe(1)
+
+  // However long the model was used before, a clip goes through the same numbers.
+  const walk = async () => {
+    const course: number[] = []
+    animator.play('walk')
+    for (const speed of [0.83, 0.9, 1.1]) {
+      animator.speed = speed
+      await run(100)
+      course.push(animator.normalizedTime)
+    }
+    return course
+  }
+  const first = await walk()
+  await run(60_000)
+  expect(await walk()).toEqual(first)
 })
 
 class Turner extends Script {
