@@ -78,7 +78,6 @@ class EffectLayer {
   update(camera: Camera, now: number): void {
     this.frame++
     this.now = now
-    camera.updateWorldMatrix(true, false)
     camera.matrixWorld.extractBasis(right, up, ahead)
     eye.setFromMatrixPosition(camera.matrixWorld)
     for (const effect of engine.scenes.effects) if (this.isShown(effect.node)) this.visit(effect)

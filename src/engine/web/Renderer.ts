@@ -5,6 +5,7 @@ import { STAGE_HEIGHT } from '../display/Stage'
 import type { Runtime } from '../Runtime'
 import { drawEffects } from './EffectLayer'
 import { NodeView, type ViewTools } from './NodeView'
+import { placeOnlyShown } from './placeOnlyShown'
 import { simplifyScreenColours } from './screenColours'
 import { skipEmptyBatches } from './skipEmptyBatches'
 import { Textures } from './Textures'
@@ -52,6 +53,7 @@ export class Renderer implements ViewTools {
     this.textures = new Textures(runtime.loader, runtime.pictures)
     simplifyScreenColours()
     skipEmptyBatches()
+    placeOnlyShown()
     this.scenes = new SceneRenderer({ canvas, context })
     this.scenes.autoClearStencil = false
     runtime.scenes.prepare = (scene) => this.prepare(scene)
@@ -120,7 +122,8 @@ export class Renderer implements ViewTools {
       camera.aspect = width / height
       camera.updateProjectionMatrix()
     }
-    poseModels(scene, this.blend)
+    camera.updateWorldMatrix(true, false)
+    poseModels(scene, camera, this.blend)
     drawEffects(scene, camera, this.blend)
 
     const target = pictures.renderTarget.getBindState()

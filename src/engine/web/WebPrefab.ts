@@ -2,7 +2,10 @@ import {
   type AnimationAction,
   type AnimationClip,
   AnimationMixer,
+  type Camera,
+  Frustum,
   type Material,
+  Matrix4,
   Mesh,
   type Object3D,
   SkinnedMesh,
@@ -105,12 +108,18 @@ function dressed(material: Material, looks: Map<Material, Material>): Material {
   return look
 }
 
-/** Moves the bones of every model in a scene to where its animator is, `blend` of the way into the tick. */
-export function poseModels(scene: Object3D, blend: number): void {
+const projection = new Matrix4()
+const view = new Frustum()
+
+/** Moves the bones of every model that the camera sees to where its animator is, `blend` of the way into the tick. */
+export function poseModels(scene: Object3D, camera: Camera, blend: number): void {
+  view.setFromProjectionMatrix(
+    projection.multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse),
+  )
   scene.traverseVisible((node) => {
     const model = models.get(node)
     const animator = model && componentOf(node, Animator)
-    if (animator) model.pose(animator, blend)
+    if (animator && model.isIn(view)) model.pose(animator, blend)
   })
 }
 
@@ -118,12 +127,20 @@ class Model {
   private readonly mixer: AnimationMixer
   private readonly actions = new Map<string, AnimationAction>()
   private former: readonly (AnimationAction | null)[] = []
+  private readonly skin: SkinnedMesh | undefined
 
   constructor(
     root: Object3D,
     private readonly clips: readonly AnimationClip[],
   ) {
     this.mixer = new AnimationMixer(root)
+    this.skin = root.getObjectByProperty('isSkinnedMesh', true) as SkinnedMesh | undefined
+  }
+
+  isIn(view: Frustum): boolean {
+    const { skin } = this
+    skin?.updateWorldMatrix(true, false)
+    return !skin || view.intersectsObject(skin)
   }
 
   pose(animator: Animator, blend: number): void {

@@ -1,5 +1,5 @@
 import {
-  type Box3,
+  Box3,
   BufferAttribute,
   BufferGeometry,
   type Camera,
@@ -46,8 +46,9 @@ export class TownPart extends Mesh {
     this.frustumCulled = false
 
     const { geometry } = this
-    // Nobody asks for it, and to measure it takes long.
+    // To measure all corners would take long.
     geometry.boundingSphere = new Sphere()
+    geometry.boundingBox = new Box3()
     // The renderer draws nothing by itself.
     geometry.setDrawRange(0, 0)
     for (const name in first.geometry.attributes) {
@@ -63,7 +64,9 @@ export class TownPart extends Mesh {
       for (let at = 0; at < size; at++) indices[start + at] = (tile.index?.getX(at) as number) + corners
       const { near = size } = tile.userData as { near?: number }
       if (!tile.boundingBox) tile.computeBoundingBox()
-      const box = (tile.boundingBox as Box3).clone().applyMatrix4(this.matrix)
+      const box = (tile.boundingBox as Box3).clone()
+      geometry.boundingBox?.union(box)
+      box.applyMatrix4(this.matrix)
       this.pieces[Number(name.split('_')[1])] = { box, start, near, far: size - near, isCoarse: false }
       start += size
       corners += tile.getAttribute('position').count
@@ -88,9 +91,10 @@ export class TownPart extends Mesh {
     const isChooser = camera === this.chooser
     for (const piece of isChooser ? this.chosen : this.pieces) {
       if (!piece) continue
-      const { start, near, far, isCoarse } = piece
-      const [from, count] = isChooser && isCoarse ? [start + near, far] : [start, near]
-      gl.drawElements(gl.TRIANGLES, count, gl.UNSIGNED_INT, from * Uint32Array.BYTES_PER_ELEMENT)
+      const isCoarse = isChooser && piece.isCoarse
+      const start = isCoarse ? piece.start + piece.near : piece.start
+      const count = isCoarse ? piece.far : piece.near
+      gl.drawElements(gl.TRIANGLES, count, gl.UNSIGNED_INT, start * Uint32Array.BYTES_PER_ELEMENT)
     }
   }
 }
