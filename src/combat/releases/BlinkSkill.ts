@@ -1,5 +1,4 @@
 import { News } from '../../core/names/HudTexts'
-import { Utils } from '../../core/Utils'
 import type { SkillCfg } from '../../data/tables/combat'
 import { GameMgr } from '../../match/GameMgr'
 import { numbersOf } from '../deeds'
@@ -18,10 +17,8 @@ export class BlinkSkill extends ReleaseSkill {
       this.finish()
       return
     }
-    if (isMainRole) {
-      GameMgr.instance.gameViewMgr.view.throughWall_btn.startCoolTime()
-      Utils.banClickSound = true
-    } else entity.skillSystem.setOtherCdByKey(cfg.cdTime, skillId)
+    if (isMainRole) GameMgr.instance.gameViewMgr.view.throughWall_btn.startCoolTime()
+    else entity.skillSystem.setOtherCdByKey(cfg.cdTime, skillId)
     this.show()
     this.at(cfg.skillActionTime, () => this.finish())
   }
