@@ -1,4 +1,6 @@
-import { MathUtils } from 'three'
+import { Color, MathUtils, Vector3 } from 'three'
+import { EventMgr } from '../../core/EventMgr'
+import { EventName } from '../../core/names/EventName'
 import { Vec3 } from '../../core/space/Vec3'
 import { Utils } from '../../core/Utils'
 import { CfgMgr } from '../../data/tables/CfgMgr'
@@ -16,6 +18,13 @@ const SECTOR = 360 / ELEMENTS
 /** At both sides of a sector nothing stands. */
 const GAP = 10
 
+/** With the switches that show lines, who makes the game sees from afar where the portal is, and each element. */
+const MARKS = ['#efe6d2', '#e8c468', '#5fbf77', '#4fa3e0', '#e8583d', '#b98b52'].map(
+  (code) => new Color(code),
+)
+const MARK_HEIGHT = 20
+const UP = new Vector3(0, 10, 0)
+
 /** Draws a place for the portal and one for each pedestal around it. */
 export function layOutPedestals(): void {
   const match = GameMgr.instance
@@ -29,13 +38,21 @@ export function layOutPedestals(): void {
     const first = Math.floor(engine.chance.next() * ELEMENTS)
     for (let element = 1; element <= ELEMENTS; element++) {
       const sector = sectors[(first + element - 1) % ELEMENTS] as Placement[]
-      makePedestal(element, Utils.randomInArray(sector) as Placement)
+      const point = Utils.randomInArray(sector) as Placement
+      makePedestal(element, point)
+      mark(point, element)
     }
     match.portalPos = Vec3.create()
     match.portalPos.set(...centre.position)
+    mark(centre, 0)
     return
   }
   throw new Error(`No point of ${key} has pedestals on all sides`)
+}
+
+function mark({ position: [x, y, z] }: Placement, which: number): void {
+  const foot = new Vector3(x, y + 2, z)
+  EventMgr.instance.event(EventName.DEBUG_DRAW_LINE, [foot, UP, MARKS[which] as Color, MARK_HEIGHT])
 }
 
 function sectorsAround({ position: [x, y, z] }: Placement, points: readonly Placement[]): Placement[][] {
