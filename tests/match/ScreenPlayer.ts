@@ -59,6 +59,11 @@ const FOOTSTEP = /^footprint/
 const SPIRIT = /^props_(butterfly|lotusseed)/
 const SOUL = /^props_ghost/
 const PORTAL = /^ef_pattern_start/
+const PEDESTAL = /^props_lotuspod/
+const BURNING = /^slot_actived/
+/** So long he tries to put a pedestal out, and after so long again. */
+const TRY_MS = 3000
+const AGAIN_MS = 30_000
 const ROLE = /^r_\d/
 const HUMAN = /^r_1/
 const WRAITH = /^r_5/
@@ -142,6 +147,7 @@ export class ScreenPlayer {
   private isInView = false
   /** Where he has looked already. */
   private readonly visited: Vector3[] = []
+  private readonly triedAt = new Map<Object3D, number>()
   private readonly lastPlace = new Vector3()
   private movedAt = 0
   private gaveUpAt = Number.NEGATIVE_INFINITY
@@ -291,10 +297,31 @@ export class ScreenPlayer {
     const isDown = (thing: Thing) => !isGhost(thing) && LYING.test(thing.posture)
     const isLeader = ({ name }: Thing) => SPIRIT.test(name) && name.slice(-2) === this.figure?.name.slice(-2)
     if (this.isWraith) return [isA(SOUL), isHuman]
-    // Where a spirit flies, its human is not far.
+    // Where a spirit flies, its human is not far; a sign tells more.
     const isTrace = (thing: Thing) => SPIRIT.test(thing.name) && thing.place.distanceTo(self) > TRACE
-    if (this.isGhost) return [isHuman, isTrace, ...(this.isHunting ? [] : [isA(SOUL), isA(PORTAL)])]
+    const isSigned = this.eyes.named(HEARD, HEAD).length > 0
+    const isBurning = (thing: Thing) => this.isWorthPuttingOut(thing, self)
+    if (this.isGhost)
+      return [
+        isHuman,
+        isBurning,
+        ...(isSigned ? [] : [isTrace]),
+        ...(this.isHunting ? [] : [isA(PORTAL), isA(SOUL)]),
+      ]
     return [isA(PORTAL), isDown, isA(SOUL), isA(FOOTSTEP), isLeader]
+  }
+
+  /** A burning pedestal. Where he has just been he has done what he can. */
+  private isWorthPuttingOut({ name, node, place }: Thing, self: Vector3): boolean {
+    if (!PEDESTAL.test(name) || !node.children.some((part) => part.visible && BURNING.test(part.name)))
+      return false
+    const triedAt = this.triedAt.get(node)
+    if (triedAt !== undefined && this.now - triedAt > TRY_MS) {
+      if (this.now - triedAt < AGAIN_MS) return false
+      this.triedAt.delete(node)
+    }
+    if (place.distanceTo(self) < TRACE && !this.triedAt.has(node)) this.triedAt.set(node, this.now)
+    return true
   }
 
   /** As a human from ghosts, but not from wraiths, which he can beat; as a wraith while humans see it. */
@@ -401,7 +428,8 @@ export class ScreenPlayer {
 
   private turnView(degrees: number): void {
     const place = { x: this.engine.stage.width * 0.55, y: 300 }
-    if (Math.abs(degrees) > ASKEW) this.thumbs.drag(place, degrees * TURN)
+    // A hunter keeps whom he chases in the middle.
+    if (Math.abs(degrees) > (this.isGhost ? ASKEW / 2 : ASKEW)) this.thumbs.drag(place, degrees * TURN)
   }
 
   /** Also between two looks, and while he turns the view. Answers where he pushes the stick. */

@@ -209,24 +209,24 @@ test('the blow of a grown ghost strikes whom it touches, also beside and behind 
   }
 })
 
-test('the last human stays marked once he was seen at a soul, the others for ten seconds', async () => {
+test('who was seen at a soul is marked for ten seconds, and for good when only two are left', async () => {
   const match = await hunt()
-  const { TipIconView } = GameMgr.instance.gameViewMgr.view
-  const [first, last] = match.humans as [RoleEntity, RoleEntity]
-  for (const human of match.humans) human.sp.position.copy(FAR)
-  const signOf = async (human: RoleEntity) => {
-    human.stateSystem.isExorcising = true
-    await match.wait(100)
-    human.stateSystem.isExorcising = false
-    await match.wait(9000)
-    const sign = TipIconView[`hide_${(human._index + 1) as 1}`]
-    const before = sign.visible
-    await match.wait(2000)
-    return [before, sign.visible]
+  const [human, other, ...turned] = match.humans as [RoleEntity, RoleEntity, ...RoleEntity[]]
+  for (const each of match.humans) each.sp.position.copy(FAR)
+  const { hide_1, hide_2 } = GameMgr.instance.gameViewMgr.view.TipIconView
+  const marksAfter = async (ms: number) => {
+    await match.wait(ms)
+    return [hide_1.visible, hide_2.visible]
   }
-  expect(await signOf(first)).toEqual([true, false])
-  for (const human of match.humans) if (human !== last) human.stateSystem.isDead = true
-  expect(await signOf(last)).toEqual([true, true])
+  expect([human._index, other._index]).toEqual([0, 1])
+  expect(await marksAfter(100)).toEqual([false, false])
+  human.stateSystem.isExorcising = true
+  await match.wait(100)
+  human.stateSystem.isExorcising = false
+  expect(await marksAfter(9000)).toEqual([true, false])
+  expect(await marksAfter(2000)).toEqual([false, false])
+  for (const { stateSystem } of turned) stateSystem.isDead = true
+  expect(await marksAfter(100)).toEqual([true, false])
 })
 
 test('the fifth pedestal is lit while the ghost takes a jewel: all burn, one beam, and a human gets away', async () => {

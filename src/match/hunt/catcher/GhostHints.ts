@@ -66,9 +66,13 @@ const HINTS: readonly Hint[] = [
 /** Only one shows at a time; who can be taken over does not wait. */
 const BY_URGENCY = [4, 0, 1, 2, 3]
 
-/** The way to what a wall hides counts so much longer: a new player looks for the way with his eyes. */
+/**
+ * What a wall hides, what lies up the stairs, and what is behind the camera, where no line can lead, counts so many
+ * times as far: a new player looks for the way with his eyes.
+ */
 const DETOUR = 2
 const EYES = 1.5
+const STAIRS = 2
 
 const point = new Vector4()
 const from = new Vector3()
@@ -152,7 +156,12 @@ export class GhostHints {
     for (const place of places(this.boss)) {
       const distance = place.distanceTo(sp.position)
       if (distance > range || distance >= least) continue
-      const felt = isHidden(sp.position, place) ? DETOUR * distance : distance
+      const detours = [
+        isHidden(sp.position, place),
+        Math.abs(place.y - sp.position.y) > STAIRS,
+        Util3D.pointToScreen(place, GameMgr.instance.mapMgr.camera, point).w <= 0,
+      ].filter(Boolean)
+      const felt = distance * DETOUR ** detours.length
       if (felt >= least) continue
       least = felt
       found = place
