@@ -52,9 +52,9 @@ export class Loader {
       for (let item = queue.shift(); item; item = queue.shift()) {
         const url = inResources(item.url)
         onWay.add(url)
-        if (!(await this.fetch(url, item.type))) complete = false
+        if (await this.fetch(url, item.type)) done++
+        else complete = false
         onWay.delete(url)
-        done++
         report()
       }
     }

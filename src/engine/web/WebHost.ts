@@ -7,7 +7,7 @@ import {
   type Progress,
   type ResourceType,
 } from '../Host'
-import { resourceUrl } from './resourceUrl'
+import { Line } from './Line'
 import type { Atlas } from './Textures'
 import { PrefabLoader } from './WebPrefab'
 import { WebSound } from './WebSound'
@@ -22,13 +22,19 @@ declare global {
   }
 }
 
+/** What an atlas holds beside its picture, which lies next to it. */
+type AtlasFile = Pick<Atlas, 'frames'> & { image: string }
+
 /** What the game asks of a browser. */
 export class WebHost implements Host {
   readonly storage = new WebStorage()
-  readonly sound = new WebSound(fetchBytes)
+  private readonly line = new Line()
+  private readonly fetchBytes = (url: string, progress?: Progress) =>
+    this.line.fetch(url, (file) => file.arrayBuffer(), progress)
+  readonly sound = new WebSound(this.fetchBytes)
   readonly app = window.nativeApp
   readonly channel = window.platform
-  private readonly prefabs = new PrefabLoader(fetchBytes)
+  private readonly prefabs = new PrefabLoader(this.fetchBytes)
 
   /** Told of every change of `isCoarse`. */
   coarseChanged = () => {}
@@ -53,13 +59,13 @@ export class WebHost implements Host {
   async load(url: string, type: ResourceType, progress: Progress): Promise<unknown> {
     switch (type) {
       case 'json':
-        return (await fetchFile(url)).json()
+        return this.fetchJson(url)
       case 'image':
-        return loadImage(url, progress)
+        return this.fetchImage(url, progress)
       case 'atlas': {
-        const { image, frames } = await (await fetchFile(url)).json()
+        const { image, frames } = await this.fetchJson<AtlasFile>(url)
         const folder = url.slice(0, url.lastIndexOf('/') + 1)
-        return { image: await loadImage(folder + image, progress), frames } satisfies Atlas
+        return { image: await this.fetchImage(folder + image, progress), frames } satisfies Atlas
       }
       case 'sound':
         return this.sound.load(url)
@@ -98,34 +104,12 @@ export class WebHost implements Host {
   vibrate(ms: number): void {
     navigator.vibrate?.(ms)
   }
-}
 
-async function loadImage(url: string, progress: Progress): Promise<ImageBitmap> {
-  return createImageBitmap(await (await fetchFile(url, progress)).blob())
-}
+  private fetchJson<T>(url: string): Promise<T> {
+    return this.line.fetch(url, (file) => file.json())
+  }
 
-async function fetchBytes(url: string, progress?: Progress): Promise<ArrayBuffer> {
-  return (await fetchFile(url, progress)).arrayBuffer()
-}
-
-async function fetchFile(url: string, progress?: Progress): Promise<Response> {
-  const reply = await fetch(resourceUrl(url))
-  if (!reply.ok) throw new Error(`${url} answers ${reply.status}`)
-  return progress ? counted(reply, progress) : reply
-}
-
-/** The same answer, whose coming is told where its size is known. */
-function counted(reply: Response, progress: Progress): Response {
-  // Of what was packed for the way, this is the smaller size.
-  const size = Number(reply.headers.get('content-length'))
-  if (!size || !reply.body) return reply
-  let come = 0
-  const count = new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
-    transform(bytes, out) {
-      come += bytes.length
-      progress(Math.min(1, come / size))
-      out.enqueue(bytes)
-    },
-  })
-  return new Response(reply.body.pipeThrough(count), { headers: reply.headers })
+  private async fetchImage(url: string, progress: Progress): Promise<ImageBitmap> {
+    return createImageBitmap(await this.line.fetch(url, (file) => file.blob(), progress))
+  }
 }

@@ -17,6 +17,8 @@ const LEAST_WIDTH = 2
 const LEAST_MS = 1000
 /** A third of the bar fills by itself in this time: it never stands still for long. */
 const SLOW_MS = 2000
+/** Nobody waits longer for sounds alone. */
+const SOUNDS_MS = 4000
 
 const TIPS = '听见脚步声，先别跑，看看是谁'
 
@@ -64,8 +66,9 @@ export abstract class MatchLoadingScreen extends screen(matchLoadLayout) {
       return
     }
     engine.pictures.prepare?.(files)
-    // Without a sound the match is played all the same.
-    await engine.timer.when(engine.loader.load(matchSounds()), this)
+    // Without a sound the match is played all the same: on a bad network they come while it runs.
+    const sounds = engine.loader.load(matchSounds())
+    await Promise.race([engine.timer.when(sounds, this), engine.timer.wait(SOUNDS_MS, this)])
     await read
     this.proImg.width = BAR_WIDTH
     await this.begin()
@@ -86,7 +89,7 @@ async function loadPackages(packages: readonly Package[]): Promise<boolean> {
         await platform.loadSubpackage(name, () => {})
         GameMgr.instance[flag] = true
       } catch {
-        if (!(await askToRetry(name, TO_TITLE))) return false
+        if (!(await askToRetry(TO_TITLE))) return false
       }
     }
   }
