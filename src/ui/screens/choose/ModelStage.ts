@@ -17,6 +17,8 @@ import { groundLight } from '../../../world/looks/GroundLight'
 const WIDTH = 1800
 const VIEW_ANGLE = 50
 
+/** Who could not be had is asked for again after this time: he comes as soon as the network is back. */
+const AGAIN_MS = 1000
 const GO_MS = 200
 const COME_MS = 400
 /** Degrees that a pixel of a drag turns. */
@@ -115,17 +117,22 @@ export class ModelStage {
 
   private async change(): Promise<void> {
     this.isChanging = true
+    let missed = 0
     while (this.current !== this.wanted) {
       const skin = this.wanted
       const isThere = await engine.timer.when(this.load(skin), this)
       if (skin !== this.wanted) continue
       if (!isThere) {
-        UIMgr.showTips('没能请到这一位，请检查网络')
-        break
+        if (missed !== skin) UIMgr.showTips('没能请到这一位，请检查网络')
+        missed = skin
+        await engine.timer.wait(AGAIN_MS, this)
+        continue
       }
       await this.clear()
       if (skin === this.wanted) this.enter(skin)
     }
+    this.view.proBox.visible = false
+    this.lit(true)
     this.isChanging = false
   }
 
@@ -148,8 +155,6 @@ export class ModelStage {
   }
 
   private enter(skin: number): void {
-    this.view.proBox.visible = false
-    this.lit(true)
     this.models = this.settings.make(skin)
     for (const [i, model] of this.models.entries()) this.stands[i]?.add(model)
     this.current = skin
