@@ -1,11 +1,15 @@
 import { expect, test, vi } from 'vitest'
 import { EventMgr } from '../src/core/EventMgr'
 import { GlobalSetting } from '../src/core/GlobalSetting'
-import { loadOrAsk } from '../src/core/screen/loadOrAsk'
 import { UIMgr } from '../src/core/screen/UIMgr'
 import { ViewTable } from '../src/core/screen/ViewTable'
 import { Utils } from '../src/core/Utils'
+import { PlayerData } from '../src/data/player/PlayerData'
+import type { DisplayNode } from '../src/engine/display/DisplayNode'
+import { Label } from '../src/engine/display/Label'
+import { MemoryStorage } from '../src/engine/node/MemoryStorage'
 import { NodeHost } from '../src/engine/node/NodeHost'
+import { isInMatch } from './Night'
 import { play } from './play'
 
 test('the game starts as often as one likes, each time as if it were the first', async () => {
@@ -56,35 +60,51 @@ test('while the page is hidden everything stands, and goes on where it stood', a
   expect(timer.now).toBeCloseTo(2000, -2)
 })
 
-test('what cannot be loaded is named, and the game goes on when it is back', async () => {
-  const game = await play()
-  const gone = new Set(['cfg/role.json', 'cfg/skill.json'])
+/** All that the player reads. */
+const read = (node: DisplayNode): string =>
+  node.shown ? [node instanceof Label ? node.text : '', ...node.drawOrder.map(read)].join(' ') : ''
+
+test('who waits in the dark for a file reads how far it is; he is asked when it cannot be had, and goes on', async () => {
   const { load } = NodeHost.prototype
+  let fail: ((error: Error) => void) | null = () => {}
   vi.spyOn(NodeHost.prototype, 'load').mockImplementation(async function (this: NodeHost, url, type) {
-    if (gone.has(url)) throw new Error('offline')
+    if (url === 'loading/loading_bg.jpg' && fail) {
+      await new Promise((_, reject) => {
+        fail = reject
+      })
+    }
     return load.call(this, url, type)
   })
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
-  const done = vi.fn()
-  const urls = ['res/cfg/role.json', 'cfg/skill.json', 'cfg/goods.json']
-  loadOrAsk(urls.map((url) => ({ url, type: 'json' }))).then(done)
-  const text = () => (game.find('lab_text') as unknown as { text: string } | null)?.text
-  await game.wait(100)
-  expect(text()).toContain('cfg/role.json\ncfg/skill.json')
-  expect(text()).not.toContain('cfg/goods.json')
-
-  gone.delete('cfg/role.json')
+  const game = await play()
+  const { loader, stage } = game.engine
+  await game.wait(10_000)
+  expect(read(stage)).toContain('正在载入')
+  for (let tries = 0; tries <= loader.retryNum; tries++) {
+    fail?.(new Error('offline'))
+    await game.wait(loader.retryDelayMs + 100)
+  }
+  expect(read(stage)).toContain('请检查网络')
+  expect(read(stage)).not.toContain('正在载入')
+  fail = null
   await game.tap('btn')
-  await game.wait(100)
-  expect(text()).not.toContain('cfg/role.json')
-  expect(done).not.toHaveBeenCalled()
-  gone.clear()
-  // Any faster, and the tap would pass for the second half of the first one.
-  await game.wait(300)
-  await game.tap('btn')
-  await game.wait(100)
-  expect(text()).toBeUndefined()
-  expect(done).toHaveBeenCalled()
-  warn.mockRestore()
+  await game.until(() => game.find('start_btn'))
+  expect(warn).toHaveBeenCalledOnce()
   vi.restoreAllMocks()
+})
+
+test('a device that stores nothing is told of in the menus, not while a match goes on', async () => {
+  const storage = new MemoryStorage()
+  const game = await play({ storage, settings: { debug_instGame: true } })
+  await game.until(isInMatch)
+  vi.spyOn(storage, 'set').mockReturnValue(false)
+  PlayerData.instance.gold = 7
+  await game.wait(1000)
+  expect(read(game.engine.stage)).not.toContain('存储空间')
+  EventMgr.instance.event('GAME_END', true)
+  await game.until(() => read(game.engine.stage).includes('存储空间'))
+  await game.tap('btn')
+  PlayerData.instance.gold = 8
+  await game.wait(100)
+  expect(read(game.engine.stage)).not.toContain('存储空间')
 })

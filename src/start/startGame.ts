@@ -2,7 +2,9 @@ import { EventMgr } from '../core/EventMgr'
 import { GlobalSetting, resetSettings } from '../core/GlobalSetting'
 import { MatCache } from '../core/MatCache'
 import { EventName } from '../core/names/EventName'
+import { GameState } from '../core/names/MatchEnums'
 import { SoundMgr } from '../core/SoundMgr'
+import { Notice } from '../core/screen/Notice'
 import { StageConfig } from '../core/screen/StageConfig'
 import { UIMgr } from '../core/screen/UIMgr'
 import { ViewTable } from '../core/screen/ViewTable'
@@ -37,7 +39,8 @@ export type Settings = Partial<typeof GlobalSetting>
 
 const LOADERS = 10
 const LOADERS_BOOSTED = 20
-const UNSAVED_TIP_MS = 4000
+const UNSAVED =
+  '进度没能存到这台设备上，关掉游戏就会丢失。\n请清理存储空间；如果开着无痕模式，请关掉它再来玩。'
 
 /** Starts the game on the running engine, up to its first screen. A start before it leaves nothing behind. */
 export function startGame(settings: Settings = {}): void {
@@ -61,7 +64,7 @@ export function makeGame(settings: Settings = {}): void {
   SoundMgr.instance = new SoundMgr()
   ServerData.instance = new ServerData()
   PlayerData.instance = new PlayerData()
-  PlayerData.instance.onRefused = () => UIMgr.showTips('这台设备存不下进度，请清理存储空间', UNSAVED_TIP_MS)
+  PlayerData.instance.onRefused = tellUnsaved
   ServerCacheSync.instance = new ServerCacheSync()
   ResLoader.instance = new ResLoader()
   AdBridge.instance = new AdBridge()
@@ -79,6 +82,13 @@ export function makeGame(settings: Settings = {}): void {
   GameMgr.instance.mapMgr = makeMaps(GameMgr.instance)
   installPlatform(engine.host.channel ?? (engine.host.app ? new QuirePlatform() : new WebPlatform()))
   for (const table of classTables) engine.classes.register(table)
+}
+
+/** Once, and not during a match: what it brings is saved at its end. */
+function tellUnsaved(): void {
+  if (GameMgr.instance.curPhase.isValue(GameState.InGame)) return
+  PlayerData.instance.onRefused = () => {}
+  const notice = Notice.show(UNSAVED, '知道了', () => notice.destroy())
 }
 
 /** What runs from the start on, in this order. */

@@ -1,4 +1,5 @@
 import { loadOrAsk } from '../core/screen/loadOrAsk'
+import { Notice } from '../core/screen/Notice'
 import type { UIBaseView } from '../core/screen/UIBaseView'
 import { UIMgr } from '../core/screen/UIMgr'
 import { type ViewEntry, ViewTable } from '../core/screen/ViewTable'
@@ -10,6 +11,9 @@ export const TO_TITLE = '回标题'
 
 /** Length of a fade and the time before it, in ms. */
 type Fade = readonly [ms: number, delay: number]
+
+/** Who waits on the dark stage for longer than this reads how far it is. */
+const TELL_MS = 500
 
 interface Change {
   /** The next screen's `dataSource`. */
@@ -32,8 +36,15 @@ export function changeScreen(
   // Whoever closes it: the stage does not stay dark.
   engine.owners.onClear(from, () => void UIMgr.playDarkPageAni(false, ...uncover))
   engine.timer.sequence(from, async () => {
-    const loaded = loadPictures(to)
+    let done = 0
+    const loaded = loadPictures(to, (share) => {
+      done = share
+    })
     await engine.timer.when(UIMgr.playDarkPageAni(true, ...cover), from)
+    engine.timer.loop(TELL_MS, from, () => {
+      const isAsked = engine.stage.children.some((node) => node instanceof Notice)
+      UIMgr.writeOnCover(isAsked ? '' : `正在载入，请稍候 ${Math.round(100 * done)}%`)
+    })
     const next = await engine.timer.when(loaded, from)
     const old = from.$uiConfig
     if (old) UIMgr.closeUI(old)
@@ -47,8 +58,8 @@ export function changeScreen(
 }
 
 /** Answers the screen that can be opened: the title, when the player gives up on another one. */
-async function loadPictures(to: ViewEntry): Promise<ViewEntry> {
+async function loadPictures(to: ViewEntry, progress: (share: number) => void): Promise<ViewEntry> {
   const isTitle = to === ViewTable.EnterView
-  const isThere = await loadOrAsk(picturesOf(to), undefined, isTitle ? '' : TO_TITLE)
-  return isThere ? to : loadPictures(ViewTable.EnterView)
+  const isThere = await loadOrAsk(picturesOf(to), progress, isTitle ? '' : TO_TITLE)
+  return isThere ? to : loadPictures(ViewTable.EnterView, progress)
 }

@@ -1,5 +1,6 @@
 import { GameTip } from '../../../src/core/names/HudTexts'
 import { PatternType } from '../../../src/core/names/MatchEnums'
+import { askToRetry } from '../../../src/core/screen/loadOrAsk'
 import { Notice } from '../../../src/core/screen/Notice'
 import { UIMgr } from '../../../src/core/screen/UIMgr'
 import { type ViewEntry, ViewTable } from '../../../src/core/screen/ViewTable'
@@ -8,9 +9,11 @@ import { type ProfileValues, profileFields } from '../../../src/data/player/prof
 import { CfgMgr } from '../../../src/data/tables/CfgMgr'
 import type { DisplayNode } from '../../../src/engine/display/DisplayNode'
 import { PointerMessage } from '../../../src/engine/display/Pointers'
+import { engine } from '../../../src/engine/engine'
 import type { LoadItem } from '../../../src/engine/Loader'
 import { GameMgr } from '../../../src/match/GameMgr'
 import { makeRecord } from '../../../src/match/hunt/makeRecord'
+import { TO_TITLE } from '../../../src/ui/changeScreen'
 import { picturesOf } from '../../../src/ui/picturesOf'
 import { StillMatch } from './StillMatch'
 import type { State } from './states'
@@ -29,14 +32,11 @@ const HUMAN = { guideWinTimes: 3, roleSkins: [100101], nickName: '敲钟人清�
 const HUNTER = { ...HUMAN, isplayHideFirst: true, playerExp: 60, playerLevel: 1 }
 const OLD = { ...HUNTER, IsFinishMonster: false, playerExp: 340, playerLevel: 6 }
 
-let notice: Notice | null = null
-
 /** Nothing is left of what was shown before. */
 function begin(pattern: PatternType, player: Partial<ProfileValues>): void {
   const { instance: match } = GameMgr
   match.resetMatch()
-  notice?.destroy()
-  notice = null
+  for (const node of engine.stage.children.filter((child) => child instanceof Notice)) node.destroy()
   match.gameViewMgr.hideAll()
   UIMgr.closeAllExcept(ViewTable.GameView)
   match.changePattern(pattern)
@@ -97,13 +97,7 @@ const menus: Record<string, Row> = {
   title: [open(HiderIII, OLD, EnterView)],
   settings: [open(HiderIII, OLD, EnterView), press('set_btn')],
   'ages that it is for': [open(HiderIII, OLD, EnterView), press('btn_ageTip')],
-  'what is missing': [
-    open(HiderIII, OLD, EnterView),
-    () => {
-      notice = Notice.show('以下内容没能载入，请检查网络：\n地图', '重试', () => {})
-      notice.offer('回标题', () => {})
-    },
-  ],
+  'what is missing': [open(HiderIII, OLD, EnterView), () => void askToRetry(TO_TITLE)],
 
   'home of a new player': [open(HiderIII, NEW, ViewTable.IndexView)],
   home: [open(HiderIII, { ...OLD, monsterSkins: GHOSTS }, ViewTable.IndexView)],

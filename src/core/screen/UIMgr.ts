@@ -1,6 +1,7 @@
 import { platform } from '../../data/channel/platform'
 import { PlayerData } from '../../data/player/PlayerData'
 import { Box } from '../../engine/display/Box'
+import { Label } from '../../engine/display/Label'
 import { DESIGN_WIDTH } from '../../engine/display/Stage'
 import type { View } from '../../engine/display/View'
 import { Ease } from '../../engine/Ease'
@@ -51,6 +52,7 @@ export class UIMgr {
   private static _zOrder = FIRST_SCREEN_ORDER
   private static _maskBg: Box | null = null
   private static _MaskBox: Box | null = null
+  private static _coverText: Label | null = null
   private static _CutA: PageCut | null = null
   private static _CutB: PageCut | null = null
   /** Tips that are free. */
@@ -61,7 +63,7 @@ export class UIMgr {
   static reset(): void {
     UIMgr._uiArray = []
     UIMgr._zOrder = FIRST_SCREEN_ORDER
-    UIMgr._maskBg = UIMgr._MaskBox = UIMgr._CutA = UIMgr._CutB = null
+    UIMgr._maskBg = UIMgr._MaskBox = UIMgr._coverText = UIMgr._CutA = UIMgr._CutB = null
     UIMgr._tipViews = UIMgr._tipViews2 = null
   }
 
@@ -220,7 +222,13 @@ export class UIMgr {
     cover.on('click', UIMgr, debugLog, ['A tap on the dark cover'])
     cover.zOrder = COVER_ORDER
     cover.visible = false
+    UIMgr._coverText = cover.addChild(makeCoverText())
     UIMgr._MaskBox = engine.stage.addChild(cover)
+  }
+
+  /** For who waits on the dark stage. It is gone when the stage grows dark again. */
+  static writeOnCover(text: string): void {
+    if (UIMgr._coverText) UIMgr._coverText.text = text
   }
 
   /**
@@ -235,7 +243,10 @@ export class UIMgr {
     }
     engine.timer.clearAll(cover)
     // It goes on from the darkness that is there.
-    if (!cover.visible) cover.alpha = show ? 0 : 1
+    if (!cover.visible) {
+      cover.alpha = show ? 0 : 1
+      UIMgr.writeOnCover('')
+    }
     cover.visible = true
     return new Promise((resolve) => {
       const end = () => {
@@ -312,6 +323,11 @@ function makeSheet(color: string): Box {
   sheet.bgColor = color
   sheet.mouseEnabled = true
   return sheet
+}
+
+function makeCoverText(): Label {
+  const text = new Label()
+  return Object.assign(text, { centerX: 0, centerY: 250, fontSize: 28, color: '#efe6d2', alpha: 0.7 })
 }
 
 function makeCut(key: string): PageCut {

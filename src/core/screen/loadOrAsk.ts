@@ -2,22 +2,19 @@ import { engine } from '../../engine/engine'
 import type { LoadItem } from '../../engine/Loader'
 import { Notice } from './Notice'
 
-/** More names would not fit. */
-const MOST_NAMED = 4
+/** Also for a file that is gone because the game was renewed meanwhile. */
+const MISSING = '有些内容没能载入，请检查网络。\n试了几次还是不行，就重新打开游戏。'
 
 /**
- * Loads what the game cannot go on without. Files that cannot be had are named to the player, who has them
- * tried again. With a caption for another way he may also go without them: then the answer is false.
+ * Loads what the game cannot go on without. The player hears of files that cannot be had, and has them tried
+ * again. With a caption for another way he may also go without them: then the answer is false.
  */
 export async function loadOrAsk(
   items: readonly LoadItem[],
   progress?: (share: number) => void,
   otherWay = '',
 ): Promise<boolean> {
-  while (!(await engine.loader.load(items, progress))) {
-    const missing = items.filter(({ url }) => !engine.loader.getRes(url)).map(({ url }) => url)
-    if (!(await askToRetry(listOf(missing), otherWay))) return false
-  }
+  while (!(await engine.loader.load(items, progress))) if (!(await askToRetry(otherWay))) return false
   return true
 }
 
@@ -31,20 +28,14 @@ export async function goOnOrAsk(owner: object, step: () => unknown): Promise<voi
   }
 }
 
-/** Says what is missing. False when the player goes the other way instead. */
-export function askToRetry(missing: string, otherWay = ''): Promise<boolean> {
+/** Says that something is missing. False when the player goes the other way instead. */
+export function askToRetry(otherWay = ''): Promise<boolean> {
   return new Promise((resolve) => {
     const answer = (again: boolean) => {
       notice.destroy()
       resolve(again)
     }
-    const notice = Notice.show(`以下内容没能载入，请检查网络：\n${missing}`, '重试', () => answer(true))
+    const notice = Notice.show(MISSING, '重试', () => answer(true))
     if (otherWay) notice.offer(otherWay, () => answer(false))
   })
-}
-
-function listOf(urls: readonly string[]): string {
-  const names = urls.slice(0, MOST_NAMED)
-  if (urls.length > names.length) names.push(`…… 共 ${urls.length} 个文件`)
-  return names.join('\n')
 }

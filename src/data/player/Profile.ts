@@ -29,14 +29,13 @@ const SavedFields = class {} as new () => ProfileValues
 export class Profile extends SavedFields {
   /** When something was stored last, in ms. */
   cacheTime = 0
-  /** Called once, when the device does not keep what is reached. */
+  /** Called whenever the device does not keep what is reached. */
   onRefused = () => {}
   /** Called with each field that is stored. */
   onSaved = (_field: string) => {}
 
   /** How each field was last read from the device, or written there. */
   private readonly texts = new Map<ProfileName, string>()
-  private isRefusalTold = false
   /** For each module what other editions have stored beside it on the server. */
   private readonly others: Record<string, Record<string, unknown>> = {}
   private readonly values = Object.fromEntries(names.map((name) => [name, fieldOf(name).initial]))
@@ -69,10 +68,7 @@ export class Profile extends SavedFields {
     const text = typeof value === 'string' ? value : JSON.stringify(value)
     this.texts.set(name, text)
     this.onSaved(storedName(name))
-    const isStored = engine.host.storage.set(keyOf(name), text)
-    if (isStored || this.isRefusalTold) return
-    this.isRefusalTold = true
-    this.onRefused()
+    if (!engine.host.storage.set(keyOf(name), text)) this.onRefused()
   }
 
   updateCacheTime(): void {

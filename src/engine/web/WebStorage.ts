@@ -5,7 +5,7 @@ type Device = Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>
 /** The browser's storage. It may be full, or switched off by the player. */
 export class WebStorage implements TextStorage {
   changed: TextStorage['changed'] = () => {}
-  /** What the device has refused so far. */
+  /** What the device has refused so far. Whatever is asked of it next, it is asked for that again. */
   private readonly refused = new Map<string, string>()
 
   /** Already the question for the storage may throw. */
@@ -15,11 +15,22 @@ export class WebStorage implements TextStorage {
   readonly onStorage = ({ key }: Pick<StorageEvent, 'key'>): void => this.changed(key)
 
   get(key: string): string | null {
+    this.storeRefused()
     return this.refused.get(key) ?? attempt(() => this.device().getItem(key)) ?? null
   }
 
   set(key: string, text: string): boolean {
     this.refused.set(key, text)
+    this.storeRefused()
+    return this.refused.size === 0
+  }
+
+  remove(key: string): void {
+    this.refused.delete(key)
+    attempt(() => this.device().removeItem(key))
+  }
+
+  private storeRefused(): void {
     for (const [name, waiting] of this.refused) {
       const isStored = attempt(() => {
         this.device().setItem(name, waiting)
@@ -27,12 +38,6 @@ export class WebStorage implements TextStorage {
       })
       if (isStored) this.refused.delete(name)
     }
-    return this.refused.size === 0
-  }
-
-  remove(key: string): void {
-    this.refused.delete(key)
-    attempt(() => this.device().removeItem(key))
   }
 }
 

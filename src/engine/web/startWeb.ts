@@ -30,7 +30,7 @@ export async function startWeb(element: HTMLElement): Promise<Runtime> {
   try {
     return await start(element)
   } catch (error) {
-    showFailure(element, '游戏没能启动', error instanceof Error ? error.message : String(error))
+    showFailure(element, '游戏没能启动', '请检查网络，再试一次；还是不行，请更新浏览器，或换一个')
     throw error
   }
 }
