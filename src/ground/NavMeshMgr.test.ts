@@ -5,13 +5,13 @@ import { CollisionGroup } from '../core/names/CollisionGroup'
 import { Vec3 } from '../core/space/Vec3'
 import { DOORS } from '../data/tables/CfgMgr'
 import { Chance } from '../engine/Chance'
+import { TICK_MS } from '../engine/GameTimer'
 import { type NodeRuntime, run, startNode } from '../engine/node/startNode'
 import type { NavMeshFile } from './NavGeometry'
 import { NavMeshMgr } from './NavMeshMgr'
 import { NavPath } from './NavPath'
 import { RayCastMgr } from './RayCastMgr'
 
-const TICK = 1000 / 60
 const ZONE = 'town'
 const FILE = 'cfg/navMesh/1_NavMesh'
 
@@ -183,7 +183,7 @@ describe('between two rooms', () => {
     walker.position.set(1, 0, 1)
     const moved = nav.findPointPathASync(at(1), at(2, 5))
     const kept = nav.findDynamicStartPathASync(walker, at(2, 5))
-    await run(3 * TICK)
+    await run(3 * TICK_MS)
     expect((await moved).targetVec).toEqual(at(2, 2))
     const path = (await kept) as NavPath
     expect([path.targetVec.z, path.pathPoints.map(({ z }) => z)]).toEqual([5, [1, 2]])
@@ -205,7 +205,7 @@ describe('between two rooms', () => {
     void nav.findDynamicPathASync(walker, other).then(note)
     void nav.findDynamicPathASync(walker, null).then(note)
     walker.position.x = 2
-    await run(5 * TICK)
+    await run(5 * TICK_MS)
     expect(answers).toEqual([
       [1, [1, 2]],
       [2, [2, 3]],
@@ -214,7 +214,7 @@ describe('between two rooms', () => {
     ])
     other.position.x = 3.5
     void nav.findDynamicPathASync(walker, other).then(note)
-    await run(TICK)
+    await run(TICK_MS)
     expect(answers.pop()?.[1]).toEqual([2, 4])
 
     // The match ends: what waits is dropped, and the next one may bring another ground.
@@ -222,7 +222,7 @@ describe('between two rooms', () => {
     nav.loadNavMeshJson(ZONE, 'cfg/door.json', 100)
     expect(nav.lastG.faces.length).toBe(6)
     nav.stopCheck()
-    await run(5 * TICK)
+    await run(5 * TICK_MS)
     expect(answers.length).toBe(4)
     nav.loadNavMeshJson(ZONE, 'cfg/door.json', 100)
     expect(nav.findPath(true, at(4), at(6)).distance).toBe(2)

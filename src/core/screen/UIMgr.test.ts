@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { type Game, playBare } from '../../../tests/play'
 import { DefaultPlatform, installPlatform } from '../../data/channel/platform'
 import { PlayerData } from '../../data/player/PlayerData'
+import { TICK_MS } from '../../engine/GameTimer'
 import { EventMgr } from '../EventMgr'
 import { ChannelId } from '../names/ChannelId'
 import { screen } from './UIBaseView'
@@ -69,9 +70,9 @@ test('screens stack, and the topmost one knows that it is', async () => {
   expect(orders()).toEqual([1000, 1002])
 
   UIMgr.closeUI(PatternSelectView)
-  await game.wait(1000 / 60)
+  await game.wait(TICK_MS)
   expect(said()).toEqual(['PatternSelectView closes'])
-  await game.wait(1000 / 60)
+  await game.wait(TICK_MS)
   expect(said()).toEqual(['IndexView on top'])
 
   UIMgr.openUI(SelRoleView)

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { engine } from '../engine'
+import { TICK_MS } from '../GameTimer'
 import { run, startNode } from '../node/startNode'
 import { Box } from './Box'
 import { Panel } from './Panel'
@@ -24,7 +25,7 @@ function show(elasticEnabled: boolean) {
     for (; ticks > 0; ticks--) {
       y += step
       engine.stage.pointer('move', 1, 50, y)
-      await run(1000 / 60)
+      await run(TICK_MS)
     }
   }
   const lift = () => engine.stage.pointer('up', 1, 50, y)

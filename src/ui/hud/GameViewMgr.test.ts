@@ -9,6 +9,7 @@ import { GhostStage, PatternType } from '../../core/names/MatchEnums'
 import { Util3D } from '../../core/space/Util3D'
 import type { DisplayNode } from '../../engine/display/DisplayNode'
 import { engine } from '../../engine/engine'
+import { TICK_MS } from '../../engine/GameTimer'
 import { setLocalEuler } from '../../engine/scene/transform'
 import { PlayerBehaviorMsg } from '../../entity/body/PlayerBehaviorMsg'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
@@ -57,9 +58,7 @@ test('each jewel fills in steps, unlocks its pedestal once, and a tap on it lead
     hud.jewelBoxDrawMaskSp(slot, 120)
     const due = engine.timer.now + 210
     await game.wait(1000)
-    expect(log.splice(0)).toEqual([
-      `unlocked ${slot} at ${Math.round(Math.ceil(due / (1000 / 60)) * (1000 / 60))}`,
-    ])
+    expect(log.splice(0)).toEqual([`unlocked ${slot} at ${Math.round(Math.ceil(due / TICK_MS) * TICK_MS)}`])
     hud.jewelBoxDrawMaskSp(slot, 100)
     await game.wait(1000)
     await game.tap(jewel)
