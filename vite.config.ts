@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto'
-import { readdirSync, readFileSync } from 'node:fs'
-import { defineConfig } from 'vite'
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { gzipSync } from 'node:zlib'
+import { defineConfig, type Plugin } from 'vite'
 
 const RESOURCES = 'public/res'
 
@@ -20,9 +21,21 @@ for (const name of ['SERVER_URL', 'SERVER_KEY', 'SERVER_SIGN_KEY', 'BACK_OFFICE_
   process.env[`VITE_${name}`] = process.env[name] ?? ''
 }
 
+/** Servers pack texts on their way, but not models, which become a third smaller. The game unpacks them. */
+const packModels: Plugin = {
+  name: 'pack-models',
+  writeBundle({ dir }) {
+    const folder = `${dir}/res/3d`
+    for (const file of readdirSync(folder)) {
+      writeFileSync(`${folder}/${file}`, gzipSync(readFileSync(`${folder}/${file}`)))
+    }
+  },
+}
+
 export default defineConfig({
   // A file that is missing answers 404, not with the page.
   appType: 'mpa',
   base: './',
+  plugins: [packModels],
   build: { target: 'es2022', chunkSizeWarningLimit: 2000 },
 })

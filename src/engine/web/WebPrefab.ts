@@ -19,6 +19,7 @@ import type { Progress } from '../Host'
 import { Animator, type Playing } from '../scene/Animator'
 import { componentOf } from '../scene/components'
 import type { PrefabFile } from '../scene/Prefabs'
+import { unpacked } from './unpacked'
 
 /** A moving body reaches beyond the sphere around its pose at rest, and must not vanish at the screen's edge. */
 const REACH = 1.5
@@ -82,7 +83,7 @@ export class PrefabLoader {
   }
 
   private async parse(url: string, progress?: Progress): Promise<GLTF> {
-    const file = await gltf.parseAsync(await this.fetchFile(url, progress), '')
+    const file = await gltf.parseAsync(await unpacked(await this.fetchFile(url, progress)), '')
     // The loader gives nodes and tracks names of its own; here they get those of the file again.
     const names = new Map<string, string>()
     file.scene.traverse((node) => {
