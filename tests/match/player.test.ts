@@ -93,6 +93,10 @@ test('who is drained taps himself free, and has his controls again', async () =>
   match.steer(180)
   await match.until(() => player.stateSystem.isAbsorb, 20_000)
   expect([match.find('actionBtnBox'), match.find('rocker')]).toEqual([null, null])
+  // A film interrupts it: nobody frees himself while the ghost stands still.
+  match.unlock(0)
+  await match.until(() => !match.find('left_btn'), 1000)
+  await match.until(() => match.find('left_btn'), 10_000)
   for (let tap = 0; player.stateSystem.isAbsorb; tap++) await match.tap(tap % 2 ? 'left_btn' : 'right_btn')
   expect(player.attrSystem.getData(AttrName.healthPoint)).toBeGreaterThan(0)
   await match.wait(1000)

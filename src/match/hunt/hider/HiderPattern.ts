@@ -90,6 +90,7 @@ export class HiderPattern extends MatchPattern {
     const { gameViewMgr: hud } = this.gameMgr
     super.holdControls()
     this.showBoxes(false)
+    hud.showStrugleView(false)
     hud.showSoulTip(false, this.type)
     hud.showGuideModeBox(false)
   }
