@@ -89,6 +89,8 @@ export class GameViewMgr extends HudButtons {
       view.roleIndication,
       view.targetIndicator,
       view.TipIconView,
+      view.propBoxPro,
+      view.Tips,
     ]
     for (const teller of tellers) teller.alpha = show ? 1 : 0
   }
