@@ -12,6 +12,7 @@ export const FirstHint = {
   Decoy: 9,
   EvilKarma: 10,
   Summon: 14,
+  SpiritLost: 15,
 } as const
 
 /** In the feed beside the match, or over it for a moment: rows of the table `annunciation`, which also says how. */

@@ -158,13 +158,21 @@ test("the player's spirit goes to the pedestal that he taps, and after a second 
 })
 
 test('in the automatic mode it leads, waits for him, and sees him to the soul', async () => {
+  // He plays his first match.
+  Object.assign(PlayerData.instance, { guideWinTimes: 3, isplayHideFirst: false })
+  const hints = () => calls.filter((call) => call === 'SetFirstHintsVisible').length
   hideSouls(along(30))
   release()
   EventMgr.instance.event(EventName.SteerModeChange, 1)
   await runUntil(() => away(player) >= 12, 9000)
   await run(3000)
   expect(away(player)).toBeCloseTo(12, 0)
+  expect(hints()).toBe(0)
+  await run(3000)
+  expect(hints()).toBe(1)
   player.sp.position.set(...along(20))
+  await run(100)
+  expect(hints()).toBe(2)
   await runUntil(() => farFrom(player, along(30)) < 0.1, 9000)
   // He has not freed it yet.
   await run(3000)

@@ -192,7 +192,7 @@ export abstract class KeySpirit {
     return isAway
   }
 
-  private get isHumanLost(): boolean {
+  protected get isHumanLost(): boolean {
     return this.awayFromHuman >= (this.cfg.motionChangeDistance[1] as number)
   }
 

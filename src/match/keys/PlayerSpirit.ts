@@ -5,6 +5,7 @@ import { FirstHint, News } from '../../core/names/HudTexts'
 import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
+import { TICKS_A_SECOND } from '../../engine/GameTimer'
 import { MachineState } from '../../entity/things/MapObjectState'
 import type { GameViewMgr } from '../../ui/hud/GameViewMgr'
 import { GameMgr } from '../GameMgr'
@@ -18,12 +19,17 @@ export enum KeyMode {
   Lead = 3,
 }
 
+/** Who has not found it for so long does not know where it waits. */
+const SEARCH_TICKS = 5 * TICKS_A_SECOND
+
 /** The player's own: it goes where he sends it, and waits for him. */
 export class PlayerSpirit extends KeySpirit {
   protected isAutomatic = false
   /** The pedestal that he has picked. */
   private picked: Pedestal | null = null
   private lastTip = Number.NEGATIVE_INFINITY
+  /** For which he has been far from where it waits. */
+  private lostTicks = 0
 
   private get hud(): GameViewMgr {
     return GameMgr.instance.gameViewMgr
@@ -57,6 +63,16 @@ export class PlayerSpirit extends KeySpirit {
   override update(mayMove: boolean): void {
     super.update(mayMove)
     this.hud.setModeIcon(this.isSteering ? 0 : 1)
+    this.helpSearch()
+  }
+
+  private helpSearch(): void {
+    const isLost = this.isSteering && this.isHumanLost && this.model.visible
+    const wasTold = this.lostTicks >= SEARCH_TICKS
+    this.lostTicks = isLost ? this.lostTicks + 1 : 0
+    const isTold = this.lostTicks >= SEARCH_TICKS
+    if (isTold !== wasTold && PlayerData.instance.isNovice)
+      this.hud.SetFirstHintsVisible(FirstHint.SpiritLost, isTold)
   }
 
   protected override isInView(): boolean {

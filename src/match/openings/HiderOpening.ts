@@ -23,6 +23,8 @@ import { placeBoss, playEntrance, playOpening } from './entrance'
 
 /** The picture comes out of the player's eyes. */
 const FLIGHT_MS = 4500
+/** Nearer it would cover the picture. */
+const HIS_HEAD = 1.6
 const INSTANT_BOSS_MS = 3000
 
 /** Begins a match for a human: the boss enters, key spirits fly out, and everybody may move. */
@@ -100,6 +102,7 @@ export class HiderOpening {
     const place = worldPosition(camera, new Vector3())
     const rotation = worldRotation(camera, camera.quaternion.clone())
     setWorldPosition(camera, worldPosition(roleEntity.visionNode, new Vector3()))
+    cameraScript.seeThrough(HIS_HEAD)
     void cameraScript.moveToFixedPosWithRt(place, rotation, FLIGHT_MS, Ease.sineInOut)
   }
 

@@ -227,7 +227,14 @@ const hints = {
   child: [
     // Below the word, which is to be read.
     hint(FirstHint.Spirit, '选「寻灵」，灵蝶带你去找孤魂', { centerX: 78, bottom: 106 }, OVER),
-    hint(FirstHint.Karma, '度化孤魂得善业，法力随之增长', { centerX: 0, bottom: 64 }, OVER),
+    hint(FirstHint.SpiritLost, '灵蝶在等你，点「跟随」让它回来', { centerX: 2, bottom: 106 }, OVER),
+    // What his spirit does can still be read below it.
+    hint(
+      FirstHint.Karma,
+      '度化孤魂得善业，法力随之增长',
+      { centerX: 0, bottom: 64 },
+      { ...OVER, bottom: 82 },
+    ),
     hint(
       FirstHint.Goal,
       '封灵师已开始做法，在五行阵眼全部激活之前消灭他们！',

@@ -140,8 +140,15 @@ export class CameraScript extends Script implements TouchFollower {
 
   override onUpdate(): void {
     this.camera.near = this.near
-    this.wasFollowing = this.follow()
-    this.camera.userData.seeThrough = this.wasFollowing ? this.arm.out * this.distance - REACH : 0
+    const follows = this.follow()
+    if (follows) this.seeThrough(this.arm.out * this.distance - REACH)
+    else if (this.wasFollowing) this.seeThrough(0)
+    this.wasFollowing = follows
+  }
+
+  /** Roles are nearly gone that are so near to the camera, until it follows somebody again. */
+  seeThrough(distance: number): void {
+    this.camera.userData.seeThrough = distance
   }
 
   /** False when the camera does not follow anybody. */
@@ -248,6 +255,7 @@ export class CameraScript extends Script implements TouchFollower {
     const { distance } = this
     const pitch = MathUtils.degToRad(this.cameraRtX)
     this.camera.position.set(0, distance * Math.sin(pitch), distance * Math.cos(pitch))
+    this.seeThrough(0)
     this.wasFollowing = false
   }
 

@@ -38,10 +38,11 @@ const OUTLINE = '0.018'
 /** So near to a camera, by its `userData`, one sees through: what is there hides whom the player plays. */
 const seeThrough = { value: 0 }
 
-/** Of what is seen through a grain is left. */
+/** Of what is seen through a grain is left, and nothing right before the lens. */
 const GRAIN = /* glsl */ `
   float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584))));
-  if (grain > 0.2 + 0.8 * smoothstep(seeThrough - 0.5, seeThrough, length(vViewPosition))) discard;
+  float away = length(vViewPosition);
+  if (grain > mix(0.2 * smoothstep(0.4, 1.2, away), 1.0, smoothstep(seeThrough - 0.5, seeThrough, away))) discard;
 `
 
 /** How the light on the ground reaches who stands there: its colour, and where more of it comes from. */
