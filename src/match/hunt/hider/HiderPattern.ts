@@ -18,6 +18,9 @@ import { reportCourse, reportResult } from './reports'
 import { SlotButtons } from './SlotButtons'
 import { Surroundings } from './Surroundings'
 
+/** For so long he is told what he can still do. */
+const FALLEN_MS = 6000
+
 const BEGINNING = [News.HumansArrive, News.StayTogether, News.SoulHadJewel]
 
 /** The player is one of the humans. */
@@ -171,6 +174,7 @@ export class HiderPattern extends MatchPattern {
     human.gameInfo.flag_fallDown = true
     SoundMgr.instance.playSoundByName((human.roleData.cfg as RoleCfg).gaspInHidingVoice)
     EventMgr.instance.event(EventName.MOVESOUND_END)
+    this.gameMgr.gameViewMgr.setTipsLimitTime(true, '倒下了！靠近队友，让他救你', FALLEN_MS)
     this.updateControls()
   }
 
