@@ -147,7 +147,8 @@ export class ScreenPlayer {
   private isInView = false
   /** Where he has looked already. */
   private readonly visited: Vector3[] = []
-  private readonly triedAt = new Map<Object3D, number>()
+  /** Those that burnt when he saw them last. */
+  private readonly pedestals = new Map<Object3D, { place: Vector3; triedAt: number }>()
   private readonly lastPlace = new Vector3()
   private movedAt = 0
   private gaveUpAt = Number.NEGATIVE_INFINITY
@@ -262,7 +263,8 @@ export class ScreenPlayer {
 
   /** Where the screen tells him to go; null when it does not. */
   protected chooseGoal(self: Vector3, pad: Picture): Vector3 | null {
-    const place = this.flee(self) ?? this.goToSeen(self)
+    this.isInView = false
+    const place = this.flee(self) ?? (this.isGhost ? this.goToPedestal(self) : null) ?? this.goToSeen(self)
     if (place) return place
     const [end] = this.eyes.named(LINE_END)
     if (end) return this.toward(self, end.middle)
@@ -275,7 +277,6 @@ export class ScreenPlayer {
   }
 
   private goToSeen(self: Vector3): Vector3 | null {
-    this.isInView = false
     for (const test of this.aims(self)) {
       const thing = this.nearest(self, test)
       if (!thing) continue
@@ -300,28 +301,31 @@ export class ScreenPlayer {
     // Where a spirit flies, its human is not far; a sign tells more.
     const isTrace = (thing: Thing) => SPIRIT.test(thing.name) && thing.place.distanceTo(self) > TRACE
     const isSigned = this.eyes.named(HEARD, HEAD).length > 0
-    const isBurning = (thing: Thing) => this.isWorthPuttingOut(thing, self)
     if (this.isGhost)
-      return [
-        isHuman,
-        isBurning,
-        ...(isSigned ? [] : [isTrace]),
-        ...(this.isHunting ? [] : [isA(PORTAL), isA(SOUL)]),
-      ]
+      return [isHuman, ...(isSigned ? [] : [isTrace]), ...(this.isHunting ? [] : [isA(PORTAL), isA(SOUL)])]
     return [isA(PORTAL), isDown, isA(SOUL), isA(FOOTSTEP), isLeader]
   }
 
-  /** A burning pedestal. Where he has just been he has done what he can. */
-  private isWorthPuttingOut({ name, node, place }: Thing, self: Vector3): boolean {
-    if (!PEDESTAL.test(name) || !node.children.some((part) => part.visible && BURNING.test(part.name)))
-      return false
-    const triedAt = this.triedAt.get(node)
-    if (triedAt !== undefined && this.now - triedAt > TRY_MS) {
-      if (this.now - triedAt < AGAIN_MS) return false
-      this.triedAt.delete(node)
+  /** The nearest burning pedestal that a grown ghost has seen. Where he has just been he has done what he can. */
+  private goToPedestal(self: Vector3): Vector3 | null {
+    for (const { name, node, place } of this.eyes.things) {
+      if (!PEDESTAL.test(name)) continue
+      const isBurning = node.children.some((part) => part.visible && BURNING.test(part.name))
+      if (!isBurning) this.pedestals.delete(node)
+      else if (!this.pedestals.has(node))
+        this.pedestals.set(node, { place, triedAt: Number.NEGATIVE_INFINITY })
     }
-    if (place.distanceTo(self) < TRACE && !this.triedAt.has(node)) this.triedAt.set(node, this.now)
-    return true
+    const hasMore = this.eyes.things.some((thing) => this.isEnemy(thing) || PORTAL.test(thing.name))
+    if (this.isWraith || this.isHunting || hasMore) return null
+    let nearest: Vector3 | null = null
+    for (const pedestal of this.pedestals.values()) {
+      const { place, triedAt } = pedestal
+      const distance = place.distanceTo(self)
+      if (this.now - triedAt > AGAIN_MS && distance < TRACE) pedestal.triedAt = this.now
+      const isInVain = this.now - triedAt > TRY_MS && this.now - triedAt < AGAIN_MS
+      if (!isInVain && !(nearest && nearest.distanceTo(self) < distance)) nearest = place
+    }
+    return nearest
   }
 
   /** As a human from ghosts, but not from wraiths, which he can beat; as a wraith while humans see it. */

@@ -209,9 +209,9 @@ test('the blow of a grown ghost strikes whom it touches, also beside and behind 
   }
 })
 
-test('who was seen at a soul is marked for ten seconds, and for good when only two are left', async () => {
+test('who was seen at a soul is marked for ten seconds, and for good once one is gone', async () => {
   const match = await hunt()
-  const [human, other, ...turned] = match.humans as [RoleEntity, RoleEntity, ...RoleEntity[]]
+  const [human, other, turned] = match.humans as [RoleEntity, RoleEntity, RoleEntity]
   for (const each of match.humans) each.sp.position.copy(FAR)
   const { hide_1, hide_2 } = GameMgr.instance.gameViewMgr.view.TipIconView
   const marksAfter = async (ms: number) => {
@@ -225,7 +225,7 @@ test('who was seen at a soul is marked for ten seconds, and for good when only t
   human.stateSystem.isExorcising = false
   expect(await marksAfter(9000)).toEqual([true, false])
   expect(await marksAfter(2000)).toEqual([false, false])
-  for (const { stateSystem } of turned) stateSystem.isDead = true
+  turned.stateSystem.isDead = true
   expect(await marksAfter(100)).toEqual([true, false])
 })
 

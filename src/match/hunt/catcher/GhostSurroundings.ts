@@ -24,7 +24,6 @@ const LOOK = 10
 
 /** A human is marked so long after he was seen freeing a soul. */
 const MARKED_MS = 10_000
-const FEW = 2
 
 const facing = new Vector3()
 
@@ -168,20 +167,20 @@ export class GhostSurroundings {
   }
 
   /**
-   * Who frees a soul gives himself away for a while, and who lies on the ground. When few are left, whoever has freed
-   * one stays marked: else nobody finds the last one, ever.
+   * Who frees a soul gives himself away for a while, and who lies on the ground. Once one is gone, whoever has freed a
+   * soul stays marked: else nobody finds the last one, ever.
    */
   private markHumans(): void {
     const { now } = engine.timer
     const range = CfgMgr.instance.getGlobalCfg().cameraVisionRange.value
     const { memorySystem, sp } = this.boss
     const humans = GameMgr.instance.playerCampEntitys
-    const areFew = humans.filter(({ stateSystem }) => !stateSystem.hasLeft).length <= FEW
+    const isOneGone = humans.some(({ stateSystem }) => stateSystem.hasLeft)
     for (const human of humans) {
       const { hasLeft, isExorcising, isFall } = human.stateSystem
       const until = this.markedUntil.get(human) ?? 0
       if (isExorcising && until <= now) this.markedUntil.set(human, now + MARKED_MS)
-      const isMarked = !hasLeft && (isFall || isExorcising || until > (areFew ? 0 : now))
+      const isMarked = !hasLeft && (isFall || isExorcising || until > (isOneGone ? 0 : now))
       const isNear = human.sp.position.distanceTo(sp.position) <= range
       const isCovered = memorySystem.isbeOcclusioninhide[human._index] ?? false
       this.hud.setTipIconAlphainBoss(isCovered, this.boss, human, isMarked, isNear)
