@@ -21,14 +21,23 @@ const WATCH = `{
   }
 }`
 
+/** In the page: a finger on the middle of a node. */
+const tap = (node: string) => `{
+  const { x, y } = ${node}.localToGlobal({ x: ${node}.width / 2, y: ${node}.height / 2 })
+  for (const type of ['down', 'up']) engine.stage.pointer(type, 1, x, y)
+}`
+
+const ROLE_MODELS = '**/res/3d/r_*'
+
 interface Trouble {
-  /** The match does not go on unseen. */
-  stops: boolean
+  /** Nothing goes on meanwhile. */
+  stops?: boolean
+  /** What the player reads who asks for another role in the menu. A match needs nothing from outside. */
+  says?: string
   /** Answers how it ends. */
   begin(page: Page): Promise<() => Promise<unknown>>
 }
 
-/** A match asks for no file, so it does not miss the network. */
 const TROUBLES: Record<string, Trouble> = {
   'the page is hidden for an hour': {
     stops: true,
@@ -49,67 +58,177 @@ const TROUBLES: Record<string, Trouble> = {
     stops: true,
     async begin(page) {
       await page.evaluate(`{
-        window.memory = document.querySelector('canvas').getContext('webgl2').getExtension('WEBGL_lose_context')
+        window.memory ??= document.querySelector('canvas').getContext('webgl2').getExtension('WEBGL_lose_context')
         memory.loseContext()
       }`)
       return () => page.evaluate('memory.restoreContext()')
     },
   },
   'the window is turned': {
-    stops: false,
     async begin(page) {
       const size = page.viewportSize() as { width: number; height: number }
       await page.setViewportSize({ width: size.height, height: size.width })
       return () => page.setViewportSize(size)
     },
   },
+  'the network is gone': {
+    says: '没能请到这一位，请检查网络',
+    async begin(page) {
+      await page.context().setOffline(true)
+      return () => page.context().setOffline(false)
+    },
+  },
+  'the network is slow': {
+    says: '正在赶来',
+    async begin(page) {
+      let end = () => {}
+      const isOver = new Promise<void>((resolve) => {
+        end = resolve
+      })
+      await page.route(ROLE_MODELS, async (route) => {
+        await isOver
+        await route.continue()
+      })
+      return async () => end()
+    },
+  },
+  'a file is missing': {
+    says: '没能请到这一位，请检查网络',
+    async begin(page) {
+      await page.route(ROLE_MODELS, (route) => route.fulfill({ status: 404 }))
+      return () => page.unroute(ROLE_MODELS)
+    },
+  },
+  'the device is full': {
+    says: '请清理存储空间',
+    async begin(page) {
+      await page.evaluate(`{
+        localStorage.junk = ''
+        for (let size = 2 ** 22; size >= 1; size /= 2) {
+          try {
+            localStorage.junk += 'x'.repeat(size)
+          } catch {}
+        }
+        // A digit more than there is room for.
+        PlayerData.instance.gold *= 10
+      }`)
+      return () =>
+        page.evaluate(`{
+          localStorage.removeItem('junk')
+          const notice = engine.stage.children.find(({ lab_btn }) => lab_btn)
+          if (notice) ${tap('notice.btn')}
+          // He comes back from where he has made room.
+          document.dispatchEvent(new Event('visibilitychange'))
+        }`)
+    },
+  },
 }
 
-/** In the page: the mean red, green and blue of the player's back, in the next frame. */
-const BACK = `new Promise((answer) => requestAnimationFrame(() => {
+/** In the page: lets time pass until a condition holds. Nothing is drawn, which in software takes most of the time. */
+const pass = (page: Page, condition: string) =>
+  page.evaluate(`(async () => {
+    const { requestAnimationFrame } = window
+    const frames = []
+    window.requestAnimationFrame = (frame) => frames.push(frame)
+    for (let ticks = 0; !(${condition}); ticks++) {
+      if (ticks > 10_000) throw new Error(${JSON.stringify(`Never: ${condition}`)})
+      engine.wall.skip(1000 / 60)
+      engine.wall.poll()
+      engine.step()
+      await new Promise((resolve) => setTimeout(resolve))
+    }
+    window.requestAnimationFrame = requestAnimationFrame
+    frames.forEach((frame) => requestAnimationFrame(frame))
+  })()`)
+
+/** In the page: the mean red, green and blue of the figure in the middle, in the next frame. */
+const FIGURE = `new Promise((answer) => requestAnimationFrame(() => {
   const gl = document.querySelector('canvas').getContext('webgl2')
-  const pixels = new Uint8Array(40 * 60 * 4)
-  gl.readPixels(180, 45, 40, 60, gl.RGBA, gl.UNSIGNED_BYTE, pixels)
-  answer([0, 1, 2].map((part) => pixels.reduce((sum, value, i) => (i % 4 === part ? sum + value : sum), 0) / 2400))
+  const pixels = new Uint8Array(20 * 30 * 4)
+  gl.readPixels(90, 22, 20, 30, gl.RGBA, gl.UNSIGNED_BYTE, pixels)
+  answer([0, 1, 2].map((part) => pixels.reduce((sum, value, i) => (i % 4 === part ? sum + value : sum), 0) / 600))
 }))`
 
-/** In the page: the light with which key spirits are released is over. */
-const PAST_THE_BEGINNING = `(async () => {
-  for (let i = 0; i < 240; i++) {
-    engine.step()
-    await new Promise((resolve) => setTimeout(resolve))
-  }
-})()`
+/** In the page: a text is seen. */
+const isSaid = (text: string) => `(function isSaid(node) {
+  return node.shown && (node.text?.includes('${text}') || node.drawOrder.some(isSaid))
+})(engine.stage)`
 
-test('a match waits for no shader and no file, and whatever happens outside, it goes on as it was', async () => {
+test('whatever happens outside, in a menu and in a match: the player reads what to do, and it goes on as it was', async () => {
   const game = await openGame({
     address: inject('address'),
     width: 400,
     height: 225,
     touch: true,
-    path: ALONE,
+    // Every frame takes its time here.
+    path: `${ALONE}&pixels=0.5`,
   })
-  const { page } = game
+  const { page, errors } = game
+  /** `meanwhile` happens while each of them lasts. */
+  const suffer = async (
+    meanwhile: (trouble: Trouble) => Promise<unknown>,
+    afterwards: (trouble: Trouble) => Promise<unknown>,
+  ) => {
+    const before = await page.evaluate<number[]>(FIGURE)
+    for (const [name, trouble] of Object.entries(TROUBLES)) {
+      const end = await trouble.begin(page)
+      const from = await page.evaluate<number>('engine.timer.tick')
+      await meanwhile(trouble)
+      if (trouble.stops) {
+        await page.evaluate('new Promise((seen) => requestAnimationFrame(() => requestAnimationFrame(seen)))')
+        expect(await page.evaluate('engine.timer.tick'), name).toBe(from)
+      }
+      await end()
+      await until(page, `engine.timer.tick > ${from + 2}`)
+      await afterwards(trouble)
+      expect(await page.evaluate('localStorage.HM3_gold === String(PlayerData.instance.gold)'), name).toBe(
+        true,
+      )
+      if (trouble.says) continue
+      const now = await page.evaluate<number[]>(FIGURE)
+      const change = before.map((value, i) => Math.abs(value - (now[i] as number)))
+      expect(Math.max(...change), name).toBeLessThan(15)
+    }
+  }
+
   await until(page, 'window.engine?.scenes.prepare')
   await page.evaluate(WATCH)
-  await until(page, 'window.GameMgr?.bossIsEnter')
-  const tick = () => page.evaluate<number>('engine.timer.tick')
-  const goesOn = async () => until(page, `engine.timer.tick > ${(await tick()) + 5}`)
-  await page.evaluate(PAST_THE_BEGINNING)
+  await until(page, 'window.UIMgr?.topUI()?.monsterBox')
+  // He chooses his role himself.
+  await page.evaluate(`{
+    GlobalSetting.debug_instGame = false
+    PlayerData.instance.gold = 500
+    PlayerData.instance.addRoleSkin(100101)
+  }`)
+  await until(page, 'UIMgr.topUI()?.podium?.current && engine.loader.running.size === 0')
+  // The figure has come out of the dark.
+  await pass(page, 'ticks > 40')
+  let role = 0
+  await suffer(
+    async ({ says }) => {
+      if (!says) return
+      role = 1 - role
+      await page.evaluate(`{
+        engine.loader.clearRes('3d/r_${1001 + role}.glb')
+        UIMgr.topUI()._items[${role}].event('click')
+      }`)
+      await pass(page, isSaid(says))
+    },
+    () => pass(page, 'UIMgr.topUI().podium.current === UIMgr.topUI().curSkinCfg.id'),
+  )
+
+  await page.evaluate(tap('UIMgr.topUI().start_btn'))
+  await pass(page, 'GameMgr.bossIsEnter')
+  // The light with which key spirits are released is over.
+  await pass(page, 'ticks > 240')
   expect(await page.evaluate('late')).toEqual([])
-  const before = await page.evaluate<number[]>(BACK)
-  for (const [name, { stops, begin }] of Object.entries(TROUBLES)) {
-    const end = await begin(page)
-    if (stops) {
-      const from = await tick()
-      await page.waitForTimeout(200)
-      expect(await tick(), name).toBe(from)
-    } else await goesOn()
-    await end()
-    await goesOn()
-    const after = await page.evaluate<number[]>(BACK)
-    const change = after.map((value, i) => Math.abs(value - (before[i] as number)))
-    expect(Math.max(...change), name).toBeLessThan(15)
-  }
+  const isAsked = 'engine.stage.children.some(({ lab_btn }) => lab_btn)'
+  await suffer(
+    async () => expect(await page.evaluate(isAsked)).toBe(false),
+    async () => {},
+  )
+  // The browser names what it could not have.
+  expect(errors.filter((error) => !error.startsWith('Failed to load'))).toEqual([])
+  errors.length = 0
   await game.close()
 }, 120_000)

@@ -4,7 +4,7 @@ import { openGame, until } from './browser'
 
 const isLoaded = (page: Page) => until(page, 'window.UIMgr?.topUI()?.start_btn')
 
-test('two pages of one player keep what each of them earns, also when the device was full for a while', async () => {
+test('two pages of one player keep what each of them earns', async () => {
   // A link must not keep anybody from saving.
   const path = '?banDataSave=true'
   const { page: first, close } = await openGame({ address: inject('address'), width: 400, height: 225, path })
@@ -27,15 +27,8 @@ test('two pages of one player keep what each of them earns, also when the device
   await until(first, 'PlayerData.instance.gold === 3060')
   await first.evaluate(`{
     const player = PlayerData.instance
-    for (let size = 2 ** 22; size >= 1; size = Math.floor(size / 2)) {
-      try {
-        localStorage.setItem('junk' + size, 'x'.repeat(size))
-      } catch {}
-    }
     player.addRoleSkin(100201)
-    player.gold += 1
-    for (const key of Object.keys(localStorage)) if (key.startsWith('junk')) localStorage.removeItem(key)
-    player.gold += 1
+    player.gold += 2
   }`)
   const look = `(({ gold, roleSkins, playerExp, playerLevel, curTryRoleSkin }) =>
     ({ gold, roleSkins, playerExp, playerLevel, curTryRoleSkin }))(PlayerData.instance)`
