@@ -18,6 +18,7 @@ import { GameMgr } from '../../../match/GameMgr'
 import { matchFiles } from '../../../match/setup/matchFiles'
 import { changeScreen, TO_TITLE } from '../../changeScreen'
 import { OTHERS_NAME, OWN_NAME, resLoadViewLayout } from '../../layouts/resLoadViewLayout'
+import { picturesOf } from '../../picturesOf'
 import { ResLoader } from '../../ResLoader'
 import { matchSounds } from './MatchLoadingScreen'
 
@@ -60,11 +61,9 @@ export class ResLoadView extends screen(resLoadViewLayout) {
       return
     }
     SoundMgr.instance.playSoundByName('seLoadingDone')
-    // They come while the player chooses.
-    void engine.loader.load(matchSounds())
     await engine.timer.wait(this.findOthers() + LOOK_MS, this)
     if (GlobalSetting.debug_skipRole || GlobalSetting.debug_instGame) this.leave(ViewTable.MatchView)
-    else this.leave(this.isMonster ? ViewTable.SelMonsterView : ViewTable.SelRoleView)
+    else this.leave(this.isMonster ? ViewTable.SelMonsterView : ViewTable.SelRoleView, loadRest)
   }
 
   private InMatchAni(): void {
@@ -104,9 +103,15 @@ export class ResLoadView extends screen(resLoadViewLayout) {
     return Math.max(...delays)
   }
 
-  private leave(to: ViewEntry): void {
-    changeScreen(this, to, { cover: [300, 100], uncover: [200, 350] })
+  private leave(to: ViewEntry, between?: () => void): void {
+    changeScreen(this, to, { cover: [300, 100], uncover: [200, 350], between })
   }
+}
+
+/** What the match still lacks comes while the player chooses. */
+function loadRest(): void {
+  const { GameView, FinishView, RankView } = ViewTable
+  void engine.loader.load([...[GameView, FinishView, RankView].flatMap(picturesOf), ...matchSounds()])
 }
 
 const part = <T extends DisplayNode>(slot: DisplayNode, name: string) => slot.getChildByName(name) as T
