@@ -141,7 +141,8 @@ const keySpirit = (color: string): EffectParts => [
   // Its wings are to be seen in it.
   { ...shine(color, 1.5, [0, HOVER, 0]), alpha: 0.4 },
   motes(color, 14, 0.1, -0.35, 1300, { at: [0, HOVER, 0], loop: true, left: true }),
-  trail(color, 0.3, 640, 0.8, HOVER),
+  // So long that whoever follows it sees which way it went.
+  trail(color, 0.3, 2600, 0.8, HOVER),
 ]
 
 const shadow = (size: number) =>

@@ -2,12 +2,8 @@ import { type Camera, Color, Matrix4, type Object3D, type Scene, Vector3, Vector
 import { engine } from '../engine'
 import { TICK_MS } from '../GameTimer'
 import type { Effect } from '../scene/Effect'
-import { type Part, type PartSet, partsOf, type Trail } from './effectParts'
+import { MOST_NOTES, type Part, type PartSet, partsOf, type Trail } from './effectParts'
 import { SpriteBatch } from './SpriteBatch'
-
-/** How often the way of a node is noted down, and how much of it is kept. */
-const NOTE_MS = 16
-const MOST_NOTES = 40
 
 /** Sprites toward the eye are drawn nearer by this share of their size. */
 const NEARER = 0.4
@@ -115,7 +111,7 @@ class EffectLayer {
     show.frame = this.frame
     node.updateWorldMatrix(true, false)
     show.matrix.copy(node.matrixWorld)
-    if (show.set.remembers && this.now - show.noted >= NOTE_MS) this.note(show)
+    if (show.set.remembers && this.now - show.noted >= show.set.noteMs) this.note(show)
   }
 
   private leave(show: Show): void {
@@ -200,19 +196,20 @@ class EffectLayer {
 
   /** A sprite that was left behind belongs where the node was when it was born. */
   private moveBack(show: Show, life: number, place: Vector3): void {
-    const note = show.notes[Math.round((life - (this.now - show.noted)) / NOTE_MS)]
+    const note = show.notes[Math.round((life - (this.now - show.noted)) / show.set.noteMs)]
     if (!note) return
     place.add(note).sub(ahead.setFromMatrixPosition(show.matrix))
   }
 
   private writeTrail(show: Show, trail: Trail): void {
-    const { notes } = show
+    const { notes, set } = show
     const late = this.now - show.noted
-    for (let i = 0; i + 1 < notes.length; i++) {
-      const left = 1 - (late + i * NOTE_MS) / trail.trail
+    const from = ahead.setFromMatrixPosition(show.matrix)
+    for (let i = 0; i < notes.length; i++) {
+      const left = 1 - Math.max(0, late + (i - 1) * set.noteMs) / trail.trail
       if (left <= 0) return
-      const from = notes[i] as Vector3
-      const to = notes[i + 1] as Vector3
+      if (i > 0) from.copy(notes[i - 1] as Vector3)
+      const to = notes[i] as Vector3
       along.subVectors(from, to).multiplyScalar(0.55)
       if (along.lengthSq() < 1e-8) continue
       middle.addVectors(from, to).multiplyScalar(0.5)

@@ -21,6 +21,8 @@ export interface PartSet {
   trails: readonly Trail[]
   /** Where the node was matters. */
   remembers: boolean
+  /** Ms from one note of where it is to the next. */
+  noteMs: number
 }
 
 const REST = {
@@ -47,6 +49,10 @@ const REST = {
   spin: 0,
 } as const
 
+/** How often the way of a node is noted down at most, and how much of it is kept. */
+const SHORTEST_NOTE_MS = 16
+export const MOST_NOTES = 40
+
 const sets = new WeakMap<EffectParts, PartSet>()
 
 /** Parts ready to be drawn; copies of one effect share them. */
@@ -59,7 +65,13 @@ export function partsOf(data: EffectParts): PartSet {
       if ('trail' in part) trails.push(fillTrail(part))
       else parts.push(fillPart(part))
     }
-    set = { parts, trails, remembers: trails.length > 0 || parts.some(({ left }) => left) }
+    const longest = Math.max(0, ...trails.map(({ trail }) => trail))
+    set = {
+      parts,
+      trails,
+      remembers: trails.length > 0 || parts.some(({ left }) => left),
+      noteMs: Math.max(SHORTEST_NOTE_MS, longest / MOST_NOTES),
+    }
     sets.set(data, set)
   }
   return set
