@@ -1,4 +1,4 @@
-import { type Camera, type Object3D, type PerspectiveCamera, Vector3 } from 'three'
+import { type Camera, MathUtils, type Object3D, type PerspectiveCamera, Vector3 } from 'three'
 import { CollisionGroup } from '../../src/core/names/CollisionGroup'
 import type { DisplayNode } from '../../src/engine/display/DisplayNode'
 import type { Image } from '../../src/engine/display/Image'
@@ -68,6 +68,12 @@ export class Eyes {
 
   named(...skins: string[]): Picture[] {
     return this.pictures.filter(({ skin }) => skins.some((part) => skin.includes(part)))
+  }
+
+  /** Degrees by which the view is turned. */
+  get turn(): number {
+    const { x, z } = (this.camera as PerspectiveCamera).getWorldDirection(new Vector3())
+    return MathUtils.radToDeg(Math.atan2(-x, -z))
   }
 
   /** How far somebody could walk that way before a wall, or the end of the ground. */

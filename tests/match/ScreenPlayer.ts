@@ -3,9 +3,9 @@ import { Chance } from '../../src/engine/Chance'
 import type { DisplayNode } from '../../src/engine/display/DisplayNode'
 import type { Point } from '../../src/engine/display/PlacedNode'
 import type { Runtime } from '../../src/engine/Runtime'
-import { NavMeshMgr } from '../../src/ground/NavMeshMgr'
 import { Eyes, type Picture, type Thing } from './Eyes'
 import { Thumbs } from './Thumbs'
+import { Walk } from './Walk'
 
 /** Ticks from one look at the screen to the next, and degrees by which a thumb misses its way. */
 const REACTION = [6, 24] as const
@@ -24,7 +24,6 @@ const AROUND_PAD = 250
 
 /** Pictures by which he knows what they are for. */
 const PAD = 'game_rocking_barz_floor'
-const KNOB = 'game_rocking_barz_1'
 const HAND = 'game/ShouZhi'
 const ARROW = 'guide_arrow_2'
 const LINE_END = 'guide_light_spot'
@@ -114,12 +113,6 @@ const GLANCES = 0.15
 const SEARCHING = 0.6
 const BEHIND = 1.2
 const ROAM_MS = 6000
-/** The way to a place is looked for so often. */
-const RENEWAL_MS = 400
-const AT_POINT = 0.5
-/** Who has not come so far meanwhile is stuck. */
-const PROGRESS = 0.5
-const STUCK_MS = 1500
 const REMEMBERED = 40
 /** Degrees by which he does not mind to walk aside, and how far a thumb slides in a tick to turn by one. */
 const ASKEW = 40
@@ -134,6 +127,7 @@ export class ScreenPlayer {
   silent = 0
   protected readonly eyes: Eyes
   protected readonly thumbs: Thumbs
+  private readonly steps: Walk
   private quietSince: number
   private nextLook = 0
   private readonly hands = new Map<DisplayNode, { since: number; from: number; to: number }>()
@@ -149,12 +143,7 @@ export class ScreenPlayer {
   private readonly visited: Vector3[] = []
   /** Those that burnt when he saw them last. */
   private readonly pedestals = new Map<Object3D, { place: Vector3; triedAt: number }>()
-  private readonly lastPlace = new Vector3()
-  private movedAt = 0
   private gaveUpAt = Number.NEGATIVE_INFINITY
-  private way: Vector3[] = []
-  private course: { pad: Picture; knob: Picture | undefined; goal: Vector3; miss: number } | null = null
-  private askAt = 0
 
   constructor(
     protected readonly engine: Runtime,
@@ -162,6 +151,7 @@ export class ScreenPlayer {
   ) {
     this.eyes = new Eyes(engine)
     this.thumbs = new Thumbs(engine)
+    this.steps = new Walk(engine, this.eyes, this.thumbs)
     this.quietSince = this.now
   }
 
@@ -173,7 +163,7 @@ export class ScreenPlayer {
   act(): void {
     const { tick } = this.engine.timer
     this.thumbs.act()
-    this.keepCourse()
+    this.steps.keepCourse(this.figure?.node.position)
     if (tick < this.nextLook) return
     this.eyes.look()
     const [quick, slow] = REACTION
@@ -190,16 +180,12 @@ export class ScreenPlayer {
     this.silent = Math.max(this.silent, this.now - this.quietSince)
     if (pad && self && !this.isWaiting)
       this.walk(pad, self, goal ?? this.roam(self), goal !== null && this.isInView)
-    else {
-      this.movedAt = this.now
-      this.stand()
-    }
+    else this.stand()
   }
 
   /** Lets go of the stick. */
   stand(): void {
-    this.course = null
-    this.thumbs.stand()
+    this.steps.stand()
   }
 
   // ---- The thumb that taps and turns the view
@@ -402,56 +388,28 @@ export class ScreenPlayer {
 
   private walk(pad: Picture, self: Vector3, goal: Vector3, isLed: boolean): void {
     if (goal.distanceTo(self) < ARRIVED && !this.isGhost) {
-      this.movedAt = this.now
       this.stand()
       if (!isLed) this.turnView(GLANCE)
       return
     }
-    if (self.distanceTo(this.lastPlace) > PROGRESS) {
-      this.lastPlace.copy(self)
-      this.movedAt = this.now
-    } else if (this.now - this.movedAt > STUCK_MS) {
+    if (this.steps.isStuck(self)) {
       // There is no way: he tries another street.
-      this.movedAt = this.now
       this.gaveUpAt = this.now
       this.street = null
       if (this.lead) this.lead.goesTo = null
     }
-    if (this.now >= this.askAt) {
-      this.askAt = this.now + RENEWAL_MS
-      void this.findWay(self, goal)
-    }
-    const [knob] = this.eyes.named(KNOB)
-    this.course = { pad, knob, goal, miss: (this.chance.next() * 2 - 1) * MISS }
+    this.steps.goTo(goal, self, pad, (this.chance.next() * 2 - 1) * MISS)
     // He looks where he goes, and now and then around.
     const isSearching = !isLed && !this.isGhost && this.lead !== null && this.now - this.lead.at < GUESS_MS
     const glances = isSearching ? SEARCHING : isLed ? 0 : GLANCES
     const glance = this.chance.next() < glances ? (this.chance.next() < 0.5 ? GLANCE : -GLANCE) : 0
-    this.turnView(this.keepCourse() - 180 + glance)
+    this.turnView(this.steps.keepCourse(this.figure?.node.position) - 180 + glance)
   }
 
   private turnView(degrees: number): void {
     const place = { x: this.engine.stage.width * 0.55, y: 300 }
     // A hunter keeps whom he chases in the middle.
     if (Math.abs(degrees) > (this.isGhost ? ASKEW / 2 : ASKEW)) this.thumbs.drag(place, degrees * TURN)
-  }
-
-  /** Also between two looks, and while he turns the view. Answers where he pushes the stick. */
-  private keepCourse(): number {
-    const { course, figure, way } = this
-    if (!course || !figure) return 180
-    const self = figure.node.position
-    while (way[0] && way[0].distanceTo(self) < AT_POINT) way.shift()
-    const { x, z } = (way[0] ?? course.goal).clone().sub(self)
-    const degrees = MathUtils.euclideanModulo(MathUtils.radToDeg(Math.atan2(x, z)) - this.view, 360)
-    this.thumbs.push(course.pad.middle, course.knob?.middle, degrees + course.miss)
-    return degrees
-  }
-
-  private async findWay(self: Vector3, goal: Vector3): Promise<void> {
-    const path = await NavMeshMgr.instance.findPointPathASync(self, goal)
-    this.way = path.pathPoints.slice(1).map(({ x, y, z }) => new Vector3(x, y, z))
-    path.recover()
   }
 
   // ---- What he sees
@@ -508,13 +466,8 @@ export class ScreenPlayer {
 
   /** 0 degrees is toward him, 90 to the right. */
   protected ahead(self: Vector3, degrees: number, distance = STEP): Vector3 {
-    const angle = MathUtils.degToRad(degrees + this.view)
+    const angle = MathUtils.degToRad(degrees + this.eyes.turn)
     return new Vector3(Math.sin(angle), 0, Math.cos(angle)).multiplyScalar(distance).add(self)
-  }
-
-  private get view(): number {
-    const { x, z } = (this.eyes.camera as NonNullable<Eyes['camera']>).getWorldDirection(new Vector3())
-    return MathUtils.radToDeg(Math.atan2(-x, -z))
   }
 }
 
