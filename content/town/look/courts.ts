@@ -37,7 +37,11 @@ import type { Scene } from './Scene'
 const HIGH = 2.55
 
 /** Tiles on top of a wall, sloping to both sides. */
-function coping(scene: Scene, [x0, z0, x1, z1]: readonly [number, number, number, number], y: number): void {
+export function coping(
+  scene: Scene,
+  [x0, z0, x1, z1]: readonly [number, number, number, number],
+  y: number,
+): void {
   const east = x1 - x0 > z1 - z0
   const [from, to] = east ? [x0, x1] : [z0, z1]
   const middle = east ? (z0 + z1) / 2 : (x0 + x1) / 2

@@ -24,6 +24,7 @@ import {
   TIMBER_PALE,
   TIMBER_RED,
 } from './colour'
+import { coping } from './courts'
 import { jar, leaves } from './facades'
 import { Front, POLE, type Spot } from './Mesh'
 import { tiledRoof } from './roof'
@@ -280,27 +281,28 @@ const BUILD: Record<ThingKind, Build> = {
     // A wall that spirits cannot walk around, since they only go straight.
     const turn = at(1, 0, 0)[0] - at(0, 0, 0)[0] > 0.5
     const [x, y, z] = at(0, 0, 0)
+    const end = 1.46
+    const white = mix(PLASTER, STAIN, 0.06)
     for (const side of turn ? (['S', 'N'] as const) : (['E', 'W'] as const)) {
       const front = new Front(scene.mesh, side, x, y, z)
-      front.panel([-1.6, 1.6], [0.5, 2.25], 0.16, (a, b) =>
+      front.panel([-1.3, 1.3], [0.5, 2.25], 0.14, (a, b) =>
         mix(PLASTER, STAIN, 0.3 * chance(seed, a * 3, b * 3)),
       )
       front.block([-1.7, 1.7], [0, 0.5], [0, 0.24], STONE_DARK, {}, 'ftlr')
-      front.block([-1.66, -1.52], [0.5, 2.25], [0, 0.19], TILE, {}, 'flr')
-      front.block([1.52, 1.66], [0.5, 2.25], [0, 0.19], TILE, {}, 'flr')
-      front.pane('grille', 1, [-0.6, 0.6], [0.95, 1.85], 0.17)
+      front.block([-end - 0.21, end + 0.21], [0.5, 2.06], [0, 0.13], white, {}, 'lr')
+      for (const post of [-end, end])
+        front.block([post - 0.21, post + 0.21], [0.5, 2.06], [0.13, 0.21], white, {}, 'flr')
+      front.pane('grille', 1, [-0.6, 0.6], [0.95, 1.85], 0.15)
     }
-    tiledRoof(scene, {
-      east: turn,
-      from: (turn ? x : z) - 1.65,
-      to: (turn ? x : z) + 1.65,
-      low: (turn ? z : x) - 0.18,
-      high: (turn ? z : x) + 0.18,
-      eave: y + 2.25,
-      over: [0.15, 0.15, 0.3, 0.3],
-      seed,
-      pitch: 1.3,
-    })
+    coping(scene, turn ? [x - end, z, x + end, z] : [x, z - end, x, z + end], y + 2.25)
+    // Above the heads of who walks past, its posts grow wide enough to hold the ends of the tiles.
+    const square = (half: number, up: number) => [half * Math.SQRT2, up] as const
+    for (const post of [-end, end]) {
+      const foot = at(post, 0, 0)
+      scene.lathe(foot, [square(0.21, 2.06), square(0.32, 2.18), square(0.32, 2.55)], 4, white)
+      const cover = [square(0.32, 2.54), square(0.39, 2.58), square(0.39, 2.64), square(0.07, 2.78)]
+      scene.lathe(foot, cover, 4, TILE)
+    }
   },
   cloths(scene, at, seed) {
     for (const end of [-1.9, 1.9]) {
