@@ -77,6 +77,10 @@ test('in the town one thumb walks and the other one looks, along walls and never
   await until(page, 'window.GameMgr?.bossIsEnter')
   await read(FORWARD)
   await read(`GameMgr.roleEntity.sp.position.set(${QUAY})`)
+  // The others are born there too, and would stand in his way.
+  await read(
+    'GameMgr.roleAIEntitys.forEach(({ sp }) => sp.position.copy(GameMgr.bossMonsterEntitys[0].sp.position))',
+  )
   await forward(60)
 
   const landed = await look()
