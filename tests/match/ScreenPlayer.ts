@@ -29,6 +29,8 @@ const ARROW = 'guide_arrow_2'
 const LINE_END = 'guide_light_spot'
 const WORDS = 'game_frame'
 const DIALOG_BUTTON = 'ty_button'
+/** He is out, and may give up. He watches his friends instead: they can still win for him. */
+const OUT = 'game_fight'
 const STRUGGLE = 'struggle_tap'
 /** Toward humans: who is heard, and who was seen at a soul. */
 const HEARD = 'game_arrow'
@@ -193,7 +195,8 @@ export class ScreenPlayer {
   protected useHand(pad: Picture | undefined, self: Vector3 | null): void {
     const { eyes, thumbs } = this
     for (const { middle } of eyes.named(STRUGGLE)) thumbs.tap(middle, STRUGGLE_MS)
-    if (!pad) for (const { middle } of eyes.named(DIALOG_BUTTON)) thumbs.tap(middle)
+    if (!pad && eyes.named(OUT).length === 0)
+      for (const { middle } of eyes.named(DIALOG_BUTTON)) thumbs.tap(middle)
     this.followHands()
     for (const [skin, reach, against, angle] of WEAPONS) {
       const isAhead = ({ place }: Thing) =>

@@ -22,7 +22,7 @@ export class FailGameView extends layout({
       child: [
         {
           type: 'Label',
-          props: { text: '结束本局', fontSize: 30, bold: true, color: '#4a1710', centerX: 0, centerY: 0 },
+          props: { text: '退出本局', fontSize: 30, bold: true, color: '#4a1710', centerX: 0, centerY: 0 },
         },
       ],
     },
