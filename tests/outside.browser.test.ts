@@ -109,8 +109,8 @@ const TROUBLES: Record<string, Trouble> = {
             localStorage.junk += 'x'.repeat(size)
           } catch {}
         }
-        // A digit more than there is room for.
-        PlayerData.instance.gold *= 10
+        // Some digits more than there is room for.
+        PlayerData.instance.gold *= 1e9
       }`)
       return () =>
         page.evaluate(`{
