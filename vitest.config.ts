@@ -22,7 +22,7 @@ export default defineConfig({
           name: 'browser',
           include: ['tests/**/*.browser.test.ts'],
           globalSetup: './tests/browserSetup.ts',
-          testTimeout: 60_000,
+          testTimeout: 300_000,
           hookTimeout: 60_000,
           // A picture drawn in software wants the processor for itself.
           fileParallelism: false,

@@ -231,4 +231,4 @@ test('whatever happens outside, in a menu and in a match: the player reads what 
   expect(errors.filter((error) => !error.startsWith('Failed to load'))).toEqual([])
   errors.length = 0
   await game.close()
-}, 300_000)
+})

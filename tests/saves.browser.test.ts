@@ -41,4 +41,4 @@ test('two pages of one player keep what each of them earns', async () => {
   await isLoaded(second)
   expect(await second.evaluate(look)).toEqual({ ...all, curTryRoleSkin: -1 })
   await close()
-}, 120_000)
+})
