@@ -32,7 +32,7 @@ export class MatchState {
   /** The boss first, then small ghosts and puppets. */
   monsterCampEntitys: RoleEntity[] = []
   bossMonsterEntitys: RoleEntity[] = []
-  /** Small ghosts and puppets; a small ghost that is paused is not summoned yet. */
+  /** Small ghosts and puppets; a small ghost that is off stage (`canOverlap`) waits to be summoned. */
   monsterEntitys: RoleEntity[] = []
   /** The player's. */
   roleEntity: RoleEntity | null = null

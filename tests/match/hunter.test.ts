@@ -377,6 +377,9 @@ test('one hunt, from the first soul to the last human', async () => {
   for (const stay of stays) expect(stay).toBeCloseTo(20, 0)
 
   for (const human of [second, third, fourth]) await strikeDown(human)
+  await match.wait(100)
+  const { labTips, tipsBox } = state.gameViewMgr.view
+  expect([tipsBox.visible, labTips.text]).toEqual([true, '最后一个生人也不见了'])
   expect(await match.result()).toEqual({ winner: 'ghosts', ending: 'nobodyLeft' })
   const { record } = state.patternFsm.currentPattern as MatchPattern
   expect(record).toMatchObject({

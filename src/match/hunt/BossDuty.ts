@@ -24,7 +24,7 @@ export class BossDuty {
 
   constructor(
     private readonly boss: RoleEntity,
-    /** It is seen for the first time. */
+    /** Told in each tick in which humans can see it. */
     private readonly onSeen: () => void,
   ) {
     engine.owners.adopt(GameMgr.instance.match, this.fade)

@@ -24,7 +24,7 @@ const ENDINGS: Readonly<Record<EndingName, Ending>> = {
     isDue: ({ roleData, stateSystem }) => stateSystem.isDead || roleData.HP <= 0,
     play: () => engine.timer.wait(500, GameMgr.instance.match),
   },
-  nobodyLeft: { humansWin: false, isDue: (boss) => isNobodyLeft(boss), play: growDark },
+  nobodyLeft: { humansWin: false, isDue: (boss) => isNobodyLeft(boss), play: endHunt },
   /** A human has stood in the portal long enough. */
   sealed: { humansWin: true, play: playSeal },
   /** The player is out, and does not watch the others to the end. */
@@ -88,6 +88,12 @@ function isNobodyLeft({ gameInfo, isEvolve, isMainRole, isPhase, stateSystem }: 
   if (isMainRole || isEvolve || stateSystem.isPossess || !left.every((human) => human.stateSystem.isFall))
     return false
   return isPhase === GhostStage.Wraith || gameInfo.soakUpNum < POSSESSION_COST
+}
+
+/** Who has hunted them hears that he has them all. */
+function endHunt({ isMainRole }: RoleEntity): Promise<void> {
+  if (isMainRole) GameMgr.instance.gameViewMgr.setTipsLimitTime(true, '最后一个生人也不见了')
+  return growDark()
 }
 
 function growDark(): Promise<void> {

@@ -117,7 +117,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     this.duty = boss.isMainRole ? null : new BossDuty(boss, () => this.onBossSeen(boss))
   }
 
-  /** Told in each tick in which humans can see a boss that a bot plays. */
+  /** In each tick in which humans can see a boss that a bot plays. */
   protected onBossSeen(_boss: RoleEntity): void {}
 
   private layOutMap(): void {

@@ -1,6 +1,9 @@
 import { Vector3 } from 'three'
 import { showKarma } from '../../ai/ghost/payKarma'
+import { showHealth } from '../../combat/deeds'
+import { EventMgr } from '../../core/EventMgr'
 import { GlobalSetting } from '../../core/GlobalSetting'
+import { EventName } from '../../core/names/EventName'
 import { EntityType } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { RoleCfg } from '../../data/tables/roles'
@@ -15,6 +18,7 @@ import { KeyMgr } from '../keys/KeyMgr'
 const AGAIN_MS = 500
 const FAST = 3
 const HURT = -10
+const STRUCK = -42
 const BOSS_HURT = -100
 const EVIL_KARMA = 50
 const HEALED = 1000
@@ -49,8 +53,8 @@ export class Cheats {
   ) {}
 
   private readonly keys: Readonly<Record<string, () => void>> = {
-    I: () => this.player.attrSystem.countHp(HURT, DamageKind.True),
-    H: () => this.player.attrSystem.countHp(HEALED),
+    I: () => this.hurt(HURT, DamageKind.True),
+    H: () => (this.isHuman ? this.heal() : this.hurt(STRUCK, DamageKind.Normal)),
     L: () => this.changeMachine(),
     T: () => this.cycleCameraTarget(),
     B: () => this.onSuperSpeed(),
@@ -63,6 +67,21 @@ export class Cheats {
     9: () => this.changeBoss(gainKarma),
     8: () => this.changeBoss(({ attrSystem }) => attrSystem.countHp(BOSS_HURT)),
     7: () => this.changeBoss(learnPedestals),
+  }
+
+  private get isHuman(): boolean {
+    return this.player.roleData.type === EntityType.Player
+  }
+
+  private hurt(amount: number, kind: DamageKind): void {
+    this.player.attrSystem.countHp(amount, kind)
+    showHealth(this.player)
+  }
+
+  /** As if somebody had helped him up. */
+  private heal(): void {
+    this.player.attrSystem.countHp(HEALED)
+    EventMgr.instance.event(EventName.RoleTreat, this.player)
   }
 
   private update(): void {
@@ -135,7 +154,7 @@ export class Cheats {
     const [element] = match.openElements
     if (element !== undefined) match.addJewelProgress(element, match.rollJewelProgress())
     const { gameInfo, roleData } = this.player
-    if (roleData.type !== EntityType.Player) return
+    if (!this.isHuman) return
     match.addGoodKarma(this.player, CfgMgr.instance.getGlobalCfg().goodKarmaGainByExorcise.value)
     match.gameViewMgr.setSoulTip(gameInfo.goodKarmaNum, (roleData.cfg as RoleCfg).goodKarmaVolume)
   }

@@ -43,7 +43,7 @@ const HINTS: readonly Hint[] = [
     text: '吞噬孤魂，获取恶业',
   },
   { flag: 'Attack1', forms: [GhostStage.Wraith], places: standing, text: '绕到背后，偷袭生人' },
-  { flag: 'Attack2', forms: [GhostStage.Ghosts], places: standing, text: '隔空汲取生灵，获取恶业' },
+  { flag: 'Attack2', forms: [GhostStage.Ghosts], places: standing, text: '隔空汲取生命，获取恶业' },
   {
     flag: 'Look',
     forms: [GhostStage.Ghosts, GhostStage.GhostKing],
