@@ -1,7 +1,7 @@
 import { type Material, type Mesh, Object3D, Vector4 } from 'three'
 import { debugLog } from '../core/debugLog'
 import { MatCache, SourceMat } from '../core/MatCache'
-import { EntityType } from '../core/names/MatchEnums'
+import { type ElementType, EntityType } from '../core/names/MatchEnums'
 import { GuideMapRes } from '../core/names/PreloadRes'
 import { Res3DDir } from '../core/names/ResDir'
 import { CfgMgr } from '../data/tables/CfgMgr'
@@ -107,8 +107,8 @@ export abstract class MapModels extends MapEffects {
   // ---- Things. Whoever asks puts them into the scene
 
   /** A pedestal, by its element from 1. */
-  getLotusPodModel(element: number): Object3D {
-    return this.makeThing(`props_lotuspod0${element}`)
+  getLotusPodModel(element: ElementType): Object3D {
+    return this.makeThing(this.gameMgr.lotusPodNames[element])
   }
 
   /** A prop without a model works, and is not seen. */

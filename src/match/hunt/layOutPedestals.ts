@@ -1,4 +1,5 @@
 import { Color, MathUtils, Vector3 } from 'three'
+import { debugLog } from '../../core/debugLog'
 import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/names/EventName'
 import { Vec3 } from '../../core/space/Vec3'
@@ -34,7 +35,10 @@ export function layOutPedestals(): void {
   while (centres.length > 0) {
     const [centre] = centres.splice(Math.floor(engine.chance.next() * centres.length), 1) as [Placement]
     const sectors = sectorsAround(centre, points)
-    if (sectors.some((sector) => sector.length === 0)) continue
+    if (sectors.some((sector) => sector.length === 0)) {
+      debugLog('随机生成莲台失败，某一方向没有点位')
+      continue
+    }
     const first = Math.floor(engine.chance.next() * ELEMENTS)
     for (let element = 1; element <= ELEMENTS; element++) {
       const sector = sectors[(first + element - 1) % ELEMENTS] as Placement[]

@@ -1,4 +1,5 @@
 import { Vector3 } from 'three'
+import { debugLog } from '../../core/debugLog'
 import { Utils } from '../../core/Utils'
 import type { Placement } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
@@ -45,6 +46,7 @@ export function replaceSoul(index: number, isShown: boolean): void {
   }
   match.propBoxOpened = Math.max(0, match.propBoxOpened - 1)
   const { data, name } = findFreePlace(soul)
+  debugLog('再现孤魂ID  ', index, '生成区域  ', name, ...data.position)
   soul.moveTo(data, name)
   if (soul.sp) engine.poses.cut(soul.sp)
   record.state = isShown ? SelectState.CanSelect : SelectState.NotDetected
@@ -62,8 +64,11 @@ function findFreePlace({ checkPos }: TreasureBoxView): SoulPlace {
     if (!data) continue
     place.set(...data.position)
     if (treasureBoxs.some((other) => other.checkPos.equals(place))) continue
-    if (checkPos.distanceTo(place) > AWAY) return { data, name }
     found ??= { data, name }
+    const distance = checkPos.distanceTo(place)
+    if (distance <= AWAY) continue
+    debugLog('当前重新生成的孤魂距离为:', distance)
+    return { data, name }
   }
   if (!found) throw new Error('The map has no free place for a lone soul')
   return found
