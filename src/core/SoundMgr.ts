@@ -48,12 +48,13 @@ export class SoundMgr {
 
   /**
    * Takes the place of the music that plays, and of all sounds that are still to come. The same piece plays on.
+   * `loops` 0 plays until stopped.
    */
-  playBGM(type: number = Music.Menus, delayMs = 10): void {
+  playBGM(type: number = Music.Menus, loops = 0, delayMs = 10): void {
     debugLog('playBGM', this.isOpenVoice, this.curType, type)
     if (!this.isOpenVoice) return
     engine.timer.clearAll(this)
-    engine.timer.once(delayMs, this, this.startBGM, [type])
+    engine.timer.once(delayMs, this, this.startBGM, [type, loops])
   }
 
   stopBGM(): void {
@@ -97,7 +98,7 @@ export class SoundMgr {
     engine.host.sound.soundVolume = volume
   }
 
-  private startBGM(type: number): void {
+  private startBGM(type: number, loops: number): void {
     const path = this.getFullUrlByName(bgmNames[type] ?? `music ${type}`)
     if (!path) {
       this.stopBGM()
@@ -108,7 +109,7 @@ export class SoundMgr {
       const isDesktop = platform.getSystemInfoSync()?.brand === 'PC'
       this.innerAudioContext.src = isDesktop ? path : GlobalSetting.CDN + path
       this.innerAudioContext.play()
-    } else engine.host.sound.playMusic(path)
+    } else engine.host.sound.playMusic(path, loops)
     if (!this.night?.isPlaying) this.night = this.playSoundByName(NIGHT, 0, 0)
     this.isBGM = true
     this.curType = type

@@ -50,8 +50,8 @@ export interface SoundOutput {
   musicVolume: number
   soundVolume: number
   muted: boolean
-  /** One piece at a time, without end; another one replaces it. */
-  playMusic(url: string): void
+  /** One piece at a time; another one replaces it. `loops` 0 plays until stopped. */
+  playMusic(url: string, loops?: number): void
   stopMusic(): void
   /** `loops` 0 plays until stopped. */
   playSound(url: string, loops?: number): SoundChannel

@@ -116,7 +116,7 @@ export const MainMapRes = prefabs([
   'settlement_interface_slot',
 ])
 
-// Walked by the loading screens, and empty so far.
+// Empty so far. The first two are loaded when the game starts, the others wait for who needs them.
 export const CommonImageRes: ResTable = {}
 export const StartupImageRes: ResTable = {}
 export const MatchImageRes: ResTable = {}

@@ -26,30 +26,33 @@ export class SilentSound implements SoundOutput {
   musicVolume = 1
   soundVolume = 1
   muted = false
-  /** Url of the music that plays. */
-  music: string | null = null
   /** Urls of all sounds since the start, in order. */
   readonly played: string[] = []
   private channels: SilentChannel[] = []
+  private musicChannel: SilentChannel | null = null
 
   constructor(private readonly now: () => number) {}
+
+  /** Url of the music that plays. */
+  get music(): string | null {
+    return this.musicChannel?.isPlaying ? this.musicChannel.url : null
+  }
 
   /** Urls of the sounds that play now. */
   get playing(): string[] {
     return this.channels.filter((channel) => channel.isPlaying).map((channel) => channel.url)
   }
 
-  playMusic(url: string): void {
-    this.music = url
+  playMusic(url: string, loops = 0): void {
+    this.musicChannel = this.begin(url, loops)
   }
 
   stopMusic(): void {
-    this.music = null
+    this.musicChannel = null
   }
 
   playSound(url: string, loops = 1): SoundChannel {
-    const end = loops === 0 ? Number.POSITIVE_INFINITY : this.now() + loops * SOUND_MS
-    const channel = new SilentChannel(url, this.now, end)
+    const channel = this.begin(url, loops)
     this.channels = this.channels.filter((other) => other.isPlaying)
     this.channels.push(channel)
     this.played.push(url)
@@ -62,5 +65,10 @@ export class SilentSound implements SoundOutput {
 
   stopAllSounds(): void {
     for (const channel of this.channels) channel.stop()
+  }
+
+  private begin(url: string, loops: number): SilentChannel {
+    const end = loops === 0 ? Number.POSITIVE_INFINITY : this.now() + loops * SOUND_MS
+    return new SilentChannel(url, this.now, end)
   }
 }

@@ -111,10 +111,10 @@ export class WebSound implements SoundOutput {
     return file
   }
 
-  playMusic(url: string): void {
+  playMusic(url: string, loops = 0): void {
     if (this.music?.isPlaying && this.music.url === url) return
     this.stopMusic()
-    this.music = this.play(url, 0, true)
+    this.music = this.play(url, loops, true)
   }
 
   stopMusic(): void {

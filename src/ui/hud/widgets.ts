@@ -52,7 +52,6 @@ declare module '../../engine/layout/LayoutRecord' {
     'script/component/PropBox': PropBox
     'script/component/RiseKarmaBox': RiseKarmaBox
     'script/component/Rocker': Rocker
-    'script/component/RoleindicationView': RoleindicationView
     'script/component/SkillBoxs': SkillBoxs
     'script/component/SoakupProgress': SoakupProgress
     'script/component/StruggleBox': StruggleBox
@@ -60,6 +59,7 @@ declare module '../../engine/layout/LayoutRecord' {
     'script/component/TipIconindicationView': TipIconindicationView
     'script/component/TotalDeBugBtn': TotalDeBugBtn
     'script/component/soulTip': soulTip
+    'script/item/RoleindicationView': RoleindicationView
   }
 }
 
@@ -67,6 +67,7 @@ declare module '../../engine/layout/LayoutRecord' {
 export const widgets: ClassTable = {
   'script/GameView': GameView,
   'script/GuideView': GuideView,
+  'script/item/RoleindicationView': RoleindicationView,
   ...buttons,
   ...Object.fromEntries(
     Object.entries({
@@ -92,7 +93,6 @@ export const widgets: ClassTable = {
       PropBox,
       RiseKarmaBox,
       Rocker,
-      RoleindicationView,
       SkillBoxs,
       SoakupProgress,
       soulTip,

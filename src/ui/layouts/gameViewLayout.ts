@@ -195,7 +195,16 @@ const top = [
       hint(FirstHint.Exposed, '你现形了，数到零才会隐去', { x: 22, y: 22 }, { left: 130, centerY: 0 }),
     ],
   },
-  widget('roleIndication', 'RoleindicationView', { centerX: 0, y: 191, ...HIDDEN }),
+  {
+    type: 'View',
+    props: {
+      var: 'roleIndication',
+      runtime: 'script/item/RoleindicationView',
+      centerX: 0,
+      y: 191,
+      ...HIDDEN,
+    },
+  },
 ] as const
 
 const bottom = [

@@ -1,4 +1,5 @@
 import { type Object3D, Vector3 } from 'three'
+import { EventMgr } from '../../../core/EventMgr'
 import { GhostKingClip } from '../../../core/names/ClipNames'
 import { EventName } from '../../../core/names/EventName'
 import { PortraitDir } from '../../../core/names/ResDir'
@@ -153,7 +154,8 @@ export class SelMonsterView extends screen(selMonsterViewLayout) {
     if (before === -1) return
     SoundMgr.instance.playSoundByName(index > before ? 'seTickDown' : 'seTickUp')
     const [skin] = (this._items[index] as MonsterHeadIconItem).dataSource.cfg.skinID
-    this.onSelSkin({ cfg: CfgMgr.instance.getSkinMonsterCfgById(skin as number) })
+    const cfg = CfgMgr.instance.getSkinMonsterCfgById(skin as number)
+    EventMgr.instance.event(EventName.ROLE_SKIN_PANEL_ON_SELECT, { cfg })
   }
 
   private moveToNear(cell = this.nearest(), ms = CHOSEN_MS): void {

@@ -1,4 +1,5 @@
 import { Vector3 } from 'three'
+import { EventMgr } from '../../../core/EventMgr'
 import { GlobalSetting } from '../../../core/GlobalSetting'
 import { RoleClip } from '../../../core/names/ClipNames'
 import { EventName } from '../../../core/names/EventName'
@@ -112,8 +113,9 @@ export class SelRoleView extends screen(selRoleViewLayout) {
   private onRoleItemClick(index: number): void {
     const [skin] = (this._items[index] as SelectHeadIconItem).dataSource.cfg.skinID
     SoundMgr.instance.playSoundByName('seChooseRole')
-    if (this.skinSelectIndex !== index)
-      this.onSelSkin({ cfg: CfgMgr.instance.getSkinRoleCfgById(skin as number) })
+    if (this.skinSelectIndex === index) return
+    const cfg = CfgMgr.instance.getSkinRoleCfgById(skin as number)
+    EventMgr.instance.event(EventName.ROLE_SKIN_PANEL_ON_SELECT, { cfg })
   }
 
   // ---- Skins
