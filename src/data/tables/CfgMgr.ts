@@ -45,6 +45,7 @@ const CURRENCY_PACK_ID = 807
 
 /** Where the pictures of a kind of goods lie; all others are under `GoodsIconDir`. */
 export const GOODS_DIRS: Readonly<Record<number, string>> = {
+  [GoodType.role]: PortraitDir,
   [GoodType.roleSkin]: PortraitDir,
   [GoodType.ghostSkin]: PortraitDir,
   [GoodType.trialCard]: PortraitDir,

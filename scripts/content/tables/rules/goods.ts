@@ -1,4 +1,4 @@
-import { GoodsIconDir, PortraitDir } from '../../../../src/core/names/ResDir'
+import { GoodsIconDir } from '../../../../src/core/names/ResDir'
 import { GOODS_DIRS } from '../../../../src/data/tables/CfgMgr'
 import { GoodType } from '../../../../src/data/tables/goods'
 import type { TableName } from '../../../../src/data/tables/Tables'
@@ -24,8 +24,6 @@ import {
 } from '../Rule'
 import { goodsIcon, icon, model, rowId } from './columns'
 import type { GroupRules, RowRules } from './TableRules'
-
-const PERIPHERY_DIRS: Readonly<Record<number, string>> = { ...GOODS_DIRS, [GoodType.role]: PortraitDir }
 
 /** From 0 on, each range begins where the one before it ended. */
 const contiguous =
@@ -60,7 +58,7 @@ export const goods = {
       goodsLogicName: words,
       goodType: oneOf(...Object.values(GoodType)),
       quality: within(1, 5),
-      peripheryIcon: must(file((row) => PERIPHERY_DIRS[row.goodType as number] ?? GoodsIconDir)),
+      peripheryIcon: must(file((row) => GOODS_DIRS[row.goodType as number] ?? GoodsIconDir)),
       initSkin: idOrNone('skinRole', 'skinMonster'),
       repeatGainDecomposeToId: ids('goods'),
       diamondPrice: atLeast(0),
