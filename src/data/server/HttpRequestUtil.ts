@@ -91,6 +91,9 @@ export class HttpRequestUtil {
   }
 }
 
+/** Nothing is lost: the next login sends what is played until then. */
+export const tellOffline = (): void => UIMgr.showTips('网络不太通畅，进度先记在这台设备上')
+
 /** Texts that only a session knows stay out of it. */
 function log(...what: unknown[]): void {
   if (GlobalSetting.NetLog || GlobalSetting.DebugLog) console.warn(...what)
@@ -112,7 +115,7 @@ function read(text: string): ServerReply {
     reply = JSON.parse(text)
   } catch {}
   if (typeof reply !== 'object' || reply === null) {
-    UIMgr.showTips('网络不太通畅，进度先记在这台设备上')
+    tellOffline()
     throw new Error(`The server's reply cannot be read: ${text.slice(0, 80)}`)
   }
   const time = Number(reply.serverTime)

@@ -8,7 +8,14 @@ import { engine } from '../../engine/engine'
 import { type ChannelLogin, platform } from '../channel/platform'
 import { PlayerData } from '../player/PlayerData'
 import { CryptoUtil } from './CryptoUtil'
-import { HttpRequestUtil, type OnFailure, type OnReply, ReplyMode, type ServerReply } from './HttpRequestUtil'
+import {
+  HttpRequestUtil,
+  type OnFailure,
+  type OnReply,
+  ReplyMode,
+  type ServerReply,
+  tellOffline,
+} from './HttpRequestUtil'
 import { type ModuleKeys, ServerData, type ServerModule } from './ServerData'
 import { ReplyCode, serverPath, serverUrl } from './serverTable'
 
@@ -271,9 +278,8 @@ export class ServerApi {
       if (code === ReplyCode.LoginAgain) ServerApi.loginByChannel()
       else if (code === ReplyCode.RoleAgain) ServerApi.reloginRole()
     }
-    const failed = () => UIMgr.showTips('网络不太通畅，进度先记在这台设备上')
     const message = ServerApi.makeRequestPackage({}, serverPath.HEART_BEAT)
-    ServerApi.requestServerBus(message, answered, failed, ReplyMode.Decrypting)
+    ServerApi.requestServerBus(message, answered, tellOffline, ReplyMode.Decrypting)
   }
 
   // ---- Saved modules
