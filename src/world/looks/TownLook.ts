@@ -17,6 +17,7 @@ import {
   Vector4,
   type WebGLProgramParametersWithUniforms,
 } from 'three'
+import { dressGate } from './materials'
 import { Sight } from './Sight'
 import { TownPart } from './TownPart'
 
@@ -377,6 +378,7 @@ export function dressTown(scene: Scene, town: Object3D, now: () => number): void
   const seen = points.get('seen')
   seen?.removeFromParent()
   const gates = town.getObjectByName('doors')?.children ?? []
+  for (const gate of gates) dressGate(gate)
   const sight = seen && new Sight(seen.geometry, seen.position, parts, [...gates], MIST_FAR - 4)
   if (parts.length === 0) return
   town.add(sky())

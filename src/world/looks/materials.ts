@@ -8,6 +8,7 @@ import {
   type GeometryGroup,
   GreaterDepth,
   type Material,
+  Mesh,
   MeshLambertMaterial,
   type MeshStandardMaterial,
   type Object3D,
@@ -38,11 +39,19 @@ const OUTLINE = '0.018'
 /** So near to a camera, by its `userData`, one sees through: what is there hides whom the player plays. */
 const seeThrough = { value: 0 }
 
-/** Of what is seen through a grain is left, and nothing right before the lens. */
+/**
+ * Of what is seen through a grain is left, and nothing right before the lens. Of a gate nothing is left at all, as far
+ * as the player: its leaf is as broad as the picture.
+ */
 const GRAIN = /* glsl */ `
   float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584))));
   float away = length(vViewPosition);
-  if (grain > mix(0.2 * smoothstep(0.4, 1.2, away), 1.0, smoothstep(seeThrough - 0.5, seeThrough, away))) discard;
+  #ifdef GATE
+    float left = smoothstep(seeThrough + 0.4, seeThrough + 0.9, away);
+  #else
+    float left = mix(0.2 * smoothstep(0.4, 1.2, away), 1.0, smoothstep(seeThrough - 0.5, seeThrough, away));
+  #endif
+  if (grain > left) discard;
 `
 
 /** How the light on the ground reaches who stands there: its colour, and where more of it comes from. */
@@ -189,6 +198,13 @@ export class RimBlinnPhongMaterial extends RimMaterial {
   set rimColorA(alpha: number) {
     this.edge.w = alpha
   }
+}
+
+/** What stands open in the player's way. */
+export function dressGate(gate: Object3D): void {
+  gate.traverse((part) => {
+    if (part instanceof Mesh && part.material instanceof RimMaterial) part.material.defines = { GATE: '' }
+  })
 }
 
 /** Nothing but the edge: an afterimage. */
