@@ -31,7 +31,7 @@ export class OwnBody {
   /** Each tick. */
   update(): void {
     // A wraith is faint anyhow.
-    if (this.boss.isPhase === GhostStage.Wraith || this.boss.isEvolve) {
+    if (this.boss.isPhase === GhostStage.Wraith) {
       this.hide()
       return
     }
@@ -62,6 +62,8 @@ export class OwnBody {
     worldPosition(mapMgr.camera, eye)
     toGhost.subVectors(sp.position, eye).setY(0)
     if (toGhost.length() < CLOSE) return true
+    // Whoever grows is to be seen.
+    if (this.boss.isEvolve) return false
     return playerCampEntitys.some(({ _index, sp: human, stateSystem }) => {
       if (stateSystem.hasLeft || memorySystem.isbeOcclusioninhide[_index]) return false
       toHuman.subVectors(human.position, eye).setY(0)
