@@ -15,8 +15,9 @@ export class GameMsgBox extends layout({
         var: 'panel',
         left: 0,
         right: 0,
-        top: 0,
         bottom: 0,
+        // Whole lines: of an older one the feet of its letters would show.
+        height: 3 * LINE_HEIGHT,
         direction: 'vertical',
         mouseEnabled: false,
       },

@@ -1,3 +1,4 @@
+import { PatternType } from '../../../core/names/MatchEnums'
 import { GameIconDir, MapSoundDir, SoundDir3 } from '../../../core/names/ResDir'
 import { askToRetry, loadOrAsk } from '../../../core/screen/loadOrAsk'
 import { screen } from '../../../core/screen/UIBaseView'
@@ -20,7 +21,8 @@ const SLOW_MS = 2000
 /** Nobody waits longer for sounds alone. */
 const SOUNDS_MS = 4000
 
-const TIPS = '听见脚步声，先别跑，看看是谁'
+const TIP = '听见脚步声，先别跑，看看是谁'
+const HUNTERS_TIP = '灵蝶飞过会留下光，光的尽头有人'
 
 /** Which parts of the game a channel may deliver apart. */
 export const Packages = {
@@ -45,7 +47,7 @@ export abstract class MatchLoadingScreen extends screen(matchLoadLayout) {
     this.img_map.skin = GameIconDir + smallMapImg
     this.viewtitle.text = this.title
     this.viewcontent.text = mapText
-    this.viewtips.text = TIPS
+    this.viewtips.text = GameMgr.instance.isPattern(PatternType.CatcherIII) ? HUNTERS_TIP : TIP
 
     const update = () => this.showProgress()
     engine.tweens.to(this.shares, { quick: 1 }, LEAST_MS, { owner: this, update })
