@@ -3,6 +3,7 @@ import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/names/EventName'
 import { UIMgr } from '../../core/screen/UIMgr'
 import { ViewTable } from '../../core/screen/ViewTable'
+import { TrackEvent } from '../../data/channel/TrackEvent'
 import { engine } from '../../engine/engine'
 import { localEuler, setLocalEuler } from '../../engine/scene/transform'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
@@ -114,6 +115,7 @@ export class GuideEscape {
     const { mapMgr, match } = GameMgr.instance
     this.isCaught = true
     this.catches++
+    TrackEvent.trackEvent('guideCaught')
     this.ghost.setPause(true)
     this.ghost.hatredSystem.resetAllHatredValue()
     mapMgr.cameraScript.resetCamera()

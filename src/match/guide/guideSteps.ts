@@ -132,6 +132,7 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
   },
   {
     name: 'free',
+    code: 'guideSoul',
     begin() {
       const { gameViewMgr: hud } = match()
       hud.setTopUIByPattern(PatternType.Guide, true)
@@ -181,6 +182,7 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
   },
   {
     name: 'escape',
+    code: 'guideSeal',
     begin(course) {
       course.lookAlong(match().portal?.checkPos as Vector3)
       course.wayOut.begin()

@@ -90,7 +90,7 @@ export class GetRewardView extends screen(getRewardViewLayout) {
     const { closeCallback } = this.dataSource ?? {}
     UIMgr.closeUI(ViewTable.GetRewardView)
     if (PlayerData.instance.guideWinTimes === 1) {
-      TrackEvent.onceTrackEvent('xs27')
+      TrackEvent.onceTrackEvent('guideReward')
       PlayerData.instance.guideWinTimes = 2
     }
     closeCallback?.()
