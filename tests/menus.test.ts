@@ -3,6 +3,7 @@ import { SceneId } from '../src/core/names/Ids'
 import { PatternType } from '../src/core/names/MatchEnums'
 import { type ViewEntry, ViewTable } from '../src/core/screen/ViewTable'
 import { platform } from '../src/data/channel/platform'
+import { TrackEvent } from '../src/data/channel/TrackEvent'
 import { PlayerData } from '../src/data/player/PlayerData'
 import { CfgMgr } from '../src/data/tables/CfgMgr'
 import type { LoadItem } from '../src/engine/Loader'
@@ -16,6 +17,7 @@ import { Wanderer } from './Wanderer'
 const { EnterView, PatternSelectView, ResLoadView, SelRoleView, MatchView, FinishView, RankView } = ViewTable
 
 test('a new player taps his way through the tutorial, a match and two hunts, and each pays once', async () => {
+  const told = vi.spyOn(TrackEvent, 'onceTrackEvent')
   const game = await play()
   const player = PlayerData.instance
   const videos = vi.spyOn(platform, 'createRewardedVideoAd')
@@ -32,6 +34,10 @@ test('a new player taps his way through the tutorial, a match and two hunts, and
   expect([player.guideWinTimes, player.roleSkins, look()]).toEqual([3, [100101], [0, 0, 0, 0, 0]])
   await playTo(game, RankView)
   expect(look()).toEqual([60, 1, 600, 30, 0])
+  const steps = new Set(told.mock.calls.map(([code]) => code))
+  expect([...steps].join(' ')).toBe(
+    'xs1 xs2 xs21 xs22 xs23 guideReward xs28 xs4 xs6 xs7 xs8 xs9 xs10 firstWin xs19',
+  )
   await hunt()
   expect(look()).toEqual([120, 2, 1200, 60, 0])
   // The trial that came with the first one is over.
@@ -84,6 +90,8 @@ test('a file that cannot be had is told of, and after either answer a match can 
       missing = ''
       await game.tap(i % 2 ? 'btn' : 'btn_other')
       await playTo(game, RankView)
+      // Also who had the tutorial's reward before he played it.
+      expect(PlayerData.instance.isTaught).toBe(true)
     }
   }
   vi.restoreAllMocks()

@@ -74,6 +74,8 @@ export class FinishView extends screen(finishViewLayout) {
     this.regEvent(EventName.RefresRankViewUI, () => {
       this.contentView.visible = true
     })
+    // The booking makes him one who has played.
+    if (!PlayerData.instance.isplayHideFirst) TrackEvent.onceTrackEvent('xs19', 4)
     bookMatch(this.dataSource)
 
     const { isBossMode, isWin } = this.dataSource
@@ -86,7 +88,6 @@ export class FinishView extends screen(finishViewLayout) {
     const show = () => this.showPodium(stands)
     engine.stage.on('resize', this, show)
     show()
-    if (!PlayerData.instance.isplayHideFirst) TrackEvent.onceTrackEvent('xs19', 4)
   }
 
   /** The player always stands in the middle. */

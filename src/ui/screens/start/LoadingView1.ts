@@ -16,7 +16,6 @@ export class LoadingView1 extends LoadingScreen {
       (share) => this.onProgress(share),
       ViewTable.PatternSelectView,
     )
-    if (PlayerData.instance.guideWinTimes !== 2) return
     TrackEvent.onceTrackEvent('xs28')
     PlayerData.instance.finishGuide()
   }
