@@ -209,6 +209,30 @@ test('the blow of a grown ghost strikes whom it touches, also beside and behind 
   }
 })
 
+test('a drain cools down once it begins, not when its human gets away before', async () => {
+  const match = await hunt()
+  await grow(match)
+  const [human] = match.humans as [RoleEntity]
+  for (const each of match.humans) each.sp.position.copy(FAR)
+  const drain = async () => {
+    await visit(match, GREEN)
+    human.sp.position.copy(GREEN).add(new Vector3(0, 0, -2.5))
+    await match.wait(100)
+    await match.tap('biteBack_btn')
+  }
+  const isCooling = () => GameMgr.instance.gameViewMgr.view.biteBack_btn.time_txt.visible
+  // A blow comes first.
+  await visit(match, GREEN)
+  await match.tap('attk_btn')
+  await drain()
+  human.sp.position.copy(FAR)
+  await match.wait(4000)
+  expect([human.stateSystem.isAbsorb, isCooling()]).toEqual([false, false])
+  await drain()
+  await match.wait(200)
+  expect([human.stateSystem.isAbsorb, isCooling()]).toEqual([true, true])
+})
+
 test('who was seen at a soul is marked for ten seconds, and for good once one is gone', async () => {
   const match = await hunt()
   const [human, other, turned] = match.humans as [RoleEntity, RoleEntity, RoleEntity]

@@ -3,6 +3,7 @@ import { canPassWall } from '../../../combat/WallPass'
 import { GhostStage } from '../../../core/names/MatchEnums'
 import { RangeDetect } from '../../../core/space/RangeDetect'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
+import type { SkinMonsterCfg } from '../../../data/tables/roles'
 import { engine } from '../../../engine/engine'
 import { forward } from '../../../engine/scene/transform'
 import type { MState } from '../../../entity/memory/MState'
@@ -49,6 +50,11 @@ export class GhostSurroundings {
     show: (human) => {
       this.tempSoulSuckTarget = human
       this.hud.showBiteBackBtn(human !== null)
+      // Who got away before it began costs nothing.
+      const { roleData, skillSystem } = this.boss
+      const { skillID } = roleData.skinCfg as SkinMonsterCfg
+      if (!this.isOrdered('MonsterSoulSucking') && skillSystem.canPlayOtherSkillByKey(skillID))
+        this.hud.clearBiteBackCoolTime()
     },
   }
 
@@ -86,8 +92,9 @@ export class GhostSurroundings {
     show: (record) => {
       this.tempMachine = record
       this.hud.showRemovalBtn(record !== null)
-      // A blow would break a drain off.
-      this.hud.showAttkBtn(record === null && !this.isOrdered('MonsterSoulSucking'))
+      // A blow would break a drain off, and who grows does not listen.
+      const isBusy = this.boss.isEvolve || this.isOrdered('MonsterSoulSucking')
+      this.hud.showAttkBtn(record === null && !isBusy)
     },
   }
 
@@ -115,7 +122,7 @@ export class GhostSurroundings {
     this.look(this.soul, canAct)
     this.look(this.pedestal, canAct)
     this.look(this.door, canAct)
-    this.hud.showFakerBtn(isPhase === GhostStage.Wraith)
+    this.hud.showFakerBtn(canAct && isPhase === GhostStage.Wraith)
     this.showKnownPedestals()
     this.markHumans()
     if (this.ticks++ % LOOK > 0) return
