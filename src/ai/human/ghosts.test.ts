@@ -85,16 +85,17 @@ test('a bot runs from the evolved boss, never to its last two places; a brave on
 })
 
 test.each([
-  { ms: 4900, rescue: false, isPuppet: false },
-  { ms: 5000, rescue: false, isPuppet: true },
-  { ms: 5000, rescue: true, isPuppet: false },
-])('a downed bot that is possessed for $ms ms, rescue $rescue: a puppet, $isPuppet', async (each) => {
+  { after: 500, ms: 4900, rescue: false, isPuppet: false },
+  { after: 500, ms: 5000, rescue: false, isPuppet: true },
+  { after: 0, ms: 5000, rescue: false, isPuppet: true },
+  { after: 500, ms: 5000, rescue: true, isPuppet: false },
+])('a bot, $after ms on the ground, is possessed for $ms ms, rescue $rescue: a puppet, $isPuppet', async (each) => {
   const bot = await town.actor(place)
   const falls = vi.fn()
   EventMgr.instance.on(EventName.RoleFallDown, town, falls)
   town.start()
   bot.attrSystem.setHp(0)
-  await run(500)
+  await run(each.after)
   bot.stateSystem.changeTarGetRoleisSelf = true
   await run(4000)
   if (each.rescue) bot.attrSystem.setHp(100)

@@ -7,7 +7,7 @@ import { engine } from '../../engine/engine'
 import { GameMgr } from '../../match/GameMgr'
 import { BTAction } from '../framework/BTAction'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
-import { letGo } from './fall'
+import { fall, letGo } from './fall'
 
 // How a human leaves the match: the boss takes him over, he drops out, and he is gone.
 
@@ -28,6 +28,8 @@ export class BecomePuppetAction extends BTAction {
   override enter(): void {
     const { entity } = this
     const { mapMgr } = GameMgr.instance
+    // The blow that felled him may have come from that very ghost.
+    fall(entity)
     entity.playAni(CfgMgr.instance.getActionCfgById(RoleClip.soulabsorb_1), true)
     this.effect = mapMgr.showEffect(POSSESSED, entity.sp.position)
     engine.timer.once(PUPPET_MS, this, () => {
