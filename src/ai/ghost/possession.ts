@@ -12,7 +12,8 @@ import { FollowAction } from '../moving/FollowAction'
 import { payKarma } from './payKarma'
 import { playClip } from './playClip'
 
-const PRICE = 10
+/** Evil karma that it takes to possess somebody. */
+export const POSSESSION_COST = 10
 /** So near to a human he can be taken over, and so far away he may crawl meanwhile. */
 const REACH = 2
 const HOLD = 2.2
@@ -32,7 +33,7 @@ export class PossessOrderCondition extends BTEntityPrecondition {
       return false
     }
     // It has paid already.
-    return stateSystem.isPossess || gameInfo.soakUpNum >= PRICE
+    return stateSystem.isPossess || gameInfo.soakUpNum >= POSSESSION_COST
   }
 }
 
@@ -76,7 +77,7 @@ export class PossessRoleAction extends MainRoleAction {
     entity.stateSystem.isPossess = human.stateSystem.changeTarGetRoleisSelf = true
     entity.stateSystem.AiPickPropRotationEuler(human.sp.position)
     playClip(entity, GhostKingClip.absorb_2)
-    payKarma(entity, PRICE)
+    payKarma(entity, POSSESSION_COST)
     if (this.isMainRole) this.show(true)
   }
 

@@ -89,7 +89,7 @@ test.each([
   { after: 500, ms: 5000, rescue: false, isPuppet: true },
   { after: 0, ms: 5000, rescue: false, isPuppet: true },
   { after: 500, ms: 5000, rescue: true, isPuppet: false },
-])('a bot, $after ms on the ground, is possessed for $ms ms, rescue $rescue: a puppet, $isPuppet', async (each) => {
+])('down for $after ms, possessed for $ms ms, rescue $rescue: a puppet, $isPuppet', async (each) => {
   const bot = await town.actor(place)
   const falls = vi.fn()
   EventMgr.instance.on(EventName.RoleFallDown, town, falls)

@@ -1,4 +1,5 @@
 import { Vector3 } from 'three'
+import { POSSESSION_COST } from '../../ai/ghost/possession'
 import { GlobalSetting } from '../../core/GlobalSetting'
 import { SkillId } from '../../core/names/Ids'
 import { GhostStage } from '../../core/names/MatchEnums'
@@ -9,7 +10,6 @@ import { forward } from '../../engine/scene/transform'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../GameMgr'
 import { KeyMgr } from '../keys/KeyMgr'
-import { POSSESSION_COST } from './Endings'
 
 /** Half the sector in which a human feels the boss, unless his skill says more. */
 const REPEL_ANGLE = 30

@@ -1,3 +1,4 @@
+import { POSSESSION_COST } from '../../ai/ghost/possession'
 import { GhostStage } from '../../core/names/MatchEnums'
 import { UIMgr } from '../../core/screen/UIMgr'
 import { engine } from '../../engine/engine'
@@ -5,9 +6,6 @@ import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../GameMgr'
 import { stopForEnding } from '../setup/closing'
 import { playSeal } from '../setup/seal'
-
-/** Evil karma that it takes to possess somebody. */
-export const POSSESSION_COST = 10
 
 type EndingName = 'bossBeaten' | 'nobodyLeft' | 'sealed' | 'givenUp'
 

@@ -1,3 +1,4 @@
+import { POSSESSION_COST } from '../../../ai/ghost/possession'
 import { GlobalSetting } from '../../../core/GlobalSetting'
 import { FirstHint, News } from '../../../core/names/HudTexts'
 import { SkillId } from '../../../core/names/Ids'
@@ -15,7 +16,6 @@ import type { RoleEntity } from '../../../entity/role/RoleEntity'
 import { SelectState } from '../../../entity/things/MapObjectState'
 import { GameMgr } from '../../GameMgr'
 import { isTaken, playTap, refuse, sendTo } from '../../setup/orders'
-import { POSSESSION_COST } from '../Endings'
 import type { GhostHints } from './GhostHints'
 import type { GhostSurroundings } from './GhostSurroundings'
 
