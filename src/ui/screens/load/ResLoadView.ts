@@ -18,6 +18,7 @@ import { GameMgr } from '../../../match/GameMgr'
 import { matchFiles } from '../../../match/setup/matchFiles'
 import { changeScreen, TO_TITLE } from '../../changeScreen'
 import { OTHERS_NAME, OWN_NAME, resLoadViewLayout } from '../../layouts/resLoadViewLayout'
+import { part } from '../../part'
 import { picturesOf } from '../../picturesOf'
 import { ResLoader } from '../../ResLoader'
 import { matchSounds } from './MatchLoadingScreen'
@@ -113,8 +114,6 @@ function loadRest(): void {
   const { GameView, FinishView, RankView } = ViewTable
   void engine.loader.load([...[GameView, FinishView, RankView].flatMap(picturesOf), ...matchSounds()])
 }
-
-const part = <T extends DisplayNode>(slot: DisplayNode, name: string) => slot.getChildByName(name) as T
 
 function show(slot: DisplayNode, { fakeIconUrl }: RoleData, name: string, level: number): void {
   const face = slot.getChildByName('headImg') ?? slot.getChildByName('monsterIcon')

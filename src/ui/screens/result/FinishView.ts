@@ -22,6 +22,7 @@ import type { SettledBoss, SettledHuman, SettlementRecord } from '../../../match
 import { cameraOf } from '../../../world/BaseMap'
 import { changeScreen } from '../../changeScreen'
 import { finishViewLayout } from '../../layouts/finishViewLayout'
+import { part } from '../../part'
 import { bookMatch } from './bookMatch'
 import { deedsOf, gradeOf } from './grades'
 
@@ -172,8 +173,6 @@ export class FinishView extends screen(finishViewLayout) {
     })
   }
 }
-
-const part = <T extends DisplayNode>(node: DisplayNode, name: string) => node.getChildByName(name) as T
 
 /** Whatever became of him, he stands there as he came. */
 function putUp(role: RoleEntity, place: RoleEntity['sp']): void {
