@@ -174,7 +174,7 @@ export class HiderPattern extends MatchPattern {
     human.gameInfo.flag_fallDown = true
     SoundMgr.instance.playSoundByName((human.roleData.cfg as RoleCfg).gaspInHidingVoice)
     EventMgr.instance.event(EventName.MOVESOUND_END)
-    this.gameMgr.gameViewMgr.setTipsLimitTime(true, '倒下了！靠近队友，让他救你', FALLEN_MS)
+    this.gameMgr.gameViewMgr.setTipsLimitTime(true, '倒下了！躲开鬼，出口开了还能出去', FALLEN_MS)
     this.updateControls()
   }
 
