@@ -136,9 +136,10 @@ test('a bot ghost orders its attack once whom it hates most is in reach and ahea
     ['behind', 0, 0, -1.5, false],
     ['on another storey', 0, 1.4, 1, false],
     ['ahead', 0, 0, 1.9, true],
+    ['gone before it could strike', 0, 0, 5, false],
+    ['ahead again', 0, 0, 1.9, true],
   ]
   for (const [name, x, y, z, attacks] of cases) {
-    bttree.database.setData('SelSkill', null)
     human.sp.position.copy(boss.sp.position).add({ x, y, z } as never)
     hatredSystem.audiHatreds.addAudiHatred(human._index, 50)
     await run(34)

@@ -66,6 +66,7 @@ export class SkillSystem extends EntitySystem {
 
   /** The bot chooses its next attack itself. */
   isAutoSelSkill = false
+  private chosen: SkillData | null = null
   /** Change a bot's reach with the player's luck. */
   preAttackDistanceRangeMultiplier: Range | null = null
   preAttackAngleRangeMultiplier: Range | null = null
@@ -216,16 +217,27 @@ export class SkillSystem extends EntitySystem {
     if (this.isAutoSelSkill && !this.entity.stateSystem.ishasChangSpBuff) this.chooseAttack()
   }
 
-  /** Orders the first attack that reaches whom the role hates most. */
+  /** Orders an attack. One that has to wait lapses when its victim gets away. */
   private chooseAttack(): void {
-    const { bttree, hatredSystem, isPhase, roleData, sp } = this.entity
+    const { database } = this.entity.bttree
+    const waiting = database.getDataById(this.selSkillId)
+    if (waiting && waiting !== this.chosen) return
+    const skill = this.findAttack()
+    if (Boolean(skill) === Boolean(waiting)) return
+    this.chosen = skill?.clone() ?? null
+    database.setDataById(this.selSkillId, this.chosen)
+  }
+
+  /** The first attack that reaches whom the role hates most. */
+  private findAttack(): SkillData | null {
+    const { hatredSystem, isPhase, roleData, sp } = this.entity
     // The wraith stalks whom it strikes.
     const isWraith = roleData.type === EntityType.Boss && isPhase === GhostStage.Wraith
-    if (isWraith || !this.canPlaynomorSkill()) return
+    if (isWraith || !this.canPlaynomorSkill()) return null
     const target = hatredSystem?.target
-    if (!target?.stateSystem.canBeAttack() || target.stateSystem.isHide || target.stateSystem.isBreath) return
-    if (bttree.database.getDataById(this.selSkillId)) return
-    if ((hatredSystem.heightDiffAbs[target._index] as number) >= ATTACK_HEIGHT) return
+    if (!target?.stateSystem.canBeAttack() || target.stateSystem.isHide || target.stateSystem.isBreath)
+      return null
+    if ((hatredSystem.heightDiffAbs[target._index] as number) >= ATTACK_HEIGHT) return null
 
     const distance = hatredSystem.disToTargets[target._index] as number
     for (const skill of this.skills) {
@@ -240,10 +252,9 @@ export class SkillSystem extends EntitySystem {
         angle,
         cfg.tiggerAnchorExcursionZ,
       )
-      if (!isAhead) continue
-      bttree.database.setDataById(this.selSkillId, skill.clone())
-      return
+      if (isAhead) return skill
     }
+    return null
   }
 
   /** Where to aim a slide so that it meets the target; null when the target is too near or too far. */

@@ -139,8 +139,11 @@ export class HandButtons {
   }
 
   onDetectivesBtn(): boolean {
-    const skill = this.player.skillSystem.repelledSkillData
-    if (!skill || refuse([this.isEngaged], [this.player.stateSystem.isBusy(), BUSY])) return false
+    const { skillSystem, stateSystem } = this.player
+    const skill = skillSystem.repelledSkillData
+    if (!skill) return false
+    const refusal = `当前无法使用${skill.skillCfg.skillShowName}`
+    if (refuse([this.isEngaged], [stateSystem.isBusy(), refusal])) return false
     // The skill has a sound of its own, a moment later.
     SoundMgr.instance.playBtnClick()
     this.blackboard.setData('RepelledSkill', skill.clone())
@@ -193,7 +196,7 @@ export class HandButtons {
       match.announce(News.NoGoodKarma)
       return
     }
-    if (refuse([!pedestal, '附近没有莲台']) || !pedestal) return
+    if (refuse([!pedestal, '附近无机关']) || !pedestal) return
     if (refuse([isTaken(pedestal, this.player), '队友正在点亮莲台，请稍等'], [this.isHelpless, HELPLESS]))
       return
     SoundMgr.instance.playSoundByName('seSkillRitual')
@@ -245,7 +248,7 @@ export class HandButtons {
     const reasons: Refusal[] = [
       [!prop, '附近没有可拾取物品'],
       [prop !== null && !prop.canPick(), '该物品已被人捡走了'],
-      [!propSystem.hasEmpty(), '行囊已经满了'],
+      [!propSystem.hasEmpty(), '身上没有多余位置~'],
       [this.isHelpless, '当前不可拾取物品'],
     ]
     if (refuse(...(isSilent ? reasons.map(([holds]): Refusal => [holds]) : reasons)) || !prop) return
