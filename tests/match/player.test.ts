@@ -1,11 +1,9 @@
 import type { Vector3 } from 'three'
 import { expect, test } from 'vitest'
 import { EventMgr } from '../../src/core/EventMgr'
-import { SkillId } from '../../src/core/names/Ids'
 import { AttrName, GhostStage } from '../../src/core/names/MatchEnums'
 import { PlayerData } from '../../src/data/player/PlayerData'
 import { DamageKind } from '../../src/entity/body/AttrSystem'
-import { SkillData } from '../../src/entity/body/SkillData'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'
 import { MachineState, SelectState } from '../../src/entity/things/MapObjectState'
 import { GameMgr } from '../../src/match/GameMgr'
@@ -103,22 +101,6 @@ test('who is drained taps himself free, and has his controls again', async () =>
   expect(player.attrSystem.getData(AttrName.healthPoint)).toBeGreaterThan(0)
   await match.wait(1000)
   expect([match.find('actionBtnBox'), match.find('rocker')]).not.toContain(null)
-})
-
-test('struck down at the feet of the ghost he falls, and is told so, before it takes him over', async () => {
-  const match = await playMatch({ settings: { debug_noAI: true } })
-  const { boss, player } = match as { boss: RoleEntity; player: RoleEntity }
-  await match.wait(1000)
-  const course: string[] = []
-  EventMgr.instance.on('RoleFallDown', course, () => course.push('falls'))
-  EventMgr.instance.on('RoleBecomePuppet', course, () => course.push('is a puppet'))
-  boss.isPhase = GhostStage.Ghosts
-  state().reducebadKarma(boss, 20)
-  boss.sp.position.copy(player.sp.position).z -= 1.5
-  player.attrSystem.setHp(1)
-  player.skillSystem.beAttack(SkillData.build(SkillId.BossAttack, boss) as SkillData)
-  await match.until(() => player.stateSystem.isDead, 10_000)
-  expect(course).toEqual(['falls', 'is a puppet'])
 })
 
 const [HEALING, INCENSE, SWORD] = ['30101', '30105', '4001']

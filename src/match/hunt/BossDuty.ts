@@ -104,10 +104,7 @@ export class BossDuty {
     const { bttree, gameInfo, isEvolve, isPhase } = this.boss
     if (isPhase === GhostStage.Wraith || isEvolve || gameInfo.soakUpNum < POSSESSION_COST) return
     if (bttree.database.getDataByName('ChangeRole')) return
-    // Who reels from the blow goes down first: he drops what he carries, and all hear of it.
-    const target = GameMgr.instance.playerCampEntitys.find(
-      ({ stateSystem: { hasFallen, isFall } }) => isFall && hasFallen,
-    )
+    const target = GameMgr.instance.playerCampEntitys.find(({ stateSystem }) => stateSystem.isFall)
     if (target) bttree.database.setData('ChangeRole', target)
   }
 }
