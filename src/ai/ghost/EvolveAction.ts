@@ -125,6 +125,8 @@ export class EvolveAction extends BTAction {
     const { attrSystem, hatredSystem, roleData, skillSystem, sp } = entity
     const { gameViewMgr, mapMgr } = GameMgr.instance
     roleData.wear(skinId)
+    // It has meanwhile chosen a blow of its old form.
+    this.write('SelSkill', null)
     skillSystem.clearSkills()
     skillSystem.otherSkills = []
     skillSystem.initByCfg(roleData.skinCfg)

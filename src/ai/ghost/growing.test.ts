@@ -75,6 +75,17 @@ test('a boss that is beaten while it evolves stays what it is; one without anoth
   expect([king.boss.isEvolve, king.boss.gameInfo.soakUpNum]).toEqual([false, 500])
 })
 
+test('a king does not strike the blow that it chose before it grew', async () => {
+  const { town, boss } = await meet(Ghosts)
+  const { database } = boss.bttree
+  boss.gameInfo.soakUpNum = 140
+  database.setData('SelSkill', boss.skillSystem.getAttkSkill())
+  town.start()
+  await runUntil(() => boss.isPhase === GhostKing && !boss.isEvolve, 10_000)
+  expect(database.getDataByName('SelSkill')?.skillCfg.id).toBeUndefined()
+  town.end()
+})
+
 test('the new form strikes whom it hates', async () => {
   const { town, human, boss } = await meet()
   boss.gameInfo.soakUpNum = 50

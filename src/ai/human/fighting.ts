@@ -165,7 +165,7 @@ export class ChaseGhostAction extends WalkAction {
     super(null, { renewal: RENEWAL, retries: Number.POSITIVE_INFINITY })
   }
 
-  /** Behind it rather than into it. */
+  /** Not right up to it. */
   protected override findTarget(out: Vector3): boolean {
     const [boss] = GameMgr.instance.monsterCampEntitys
     if (boss) out.copy(boss.sp.position)
