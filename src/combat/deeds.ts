@@ -78,12 +78,12 @@ export function earnEvilKarma(ghost: RoleEntity, amount: number, ms = 1000): voi
   const boss = ghost.roleData.type === EntityType.Boss ? ghost : (bossMonsterEntitys[0] ?? ghost)
   GameMgr.instance.reducebadKarma(boss, amount)
   if (!boss.isMainRole) return
-  gameViewMgr.setSoulTip(boss.gameInfo.soakUpNum, priceOfNextForm(boss))
   gameViewMgr.addEvilKarmaAnis(ms, amount)
   if (boss !== ghost) checkEvolution(boss)
 }
 
-const priceOfNextForm = ({ roleData }: RoleEntity) => (roleData.cfg as MonsterCfg).evilKarmaNumForEvolve
+export const priceOfNextForm = ({ roleData }: RoleEntity) =>
+  (roleData.cfg as MonsterCfg).evilKarmaNumForEvolve
 
 /** Answers whether the boss has earned its next form. A player's boss is ordered to take it. */
 export function checkEvolution(ghost: RoleEntity): boolean {

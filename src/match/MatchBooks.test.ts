@@ -12,7 +12,8 @@ test('karma, props and trials are booked', async () => {
   const { instance: gameMgr } = GameMgr
   const human = await match.human([0, 0])
   const cutGoodKarmaAni = vi.fn()
-  gameMgr.gameViewMgr = { cutGoodKarmaAni } as never
+  const setSoulTip = vi.fn()
+  gameMgr.gameViewMgr = { cutGoodKarmaAni, setSoulTip } as never
   const most = CfgMgr.instance.getRoleCfgById(1001).goodKarmaVolume
   gameMgr.addGoodKarma(human, most - 1)
   gameMgr.addGoodKarma(human, 5)
@@ -20,6 +21,7 @@ test('karma, props and trials are booked', async () => {
   gameMgr.cutGoodKarma(human, 3)
   expect(human.gameInfo.goodKarmaNum).toBe(most - 3)
   expect(cutGoodKarmaAni.mock.calls).toEqual([[1000, human.inPattern, 3]])
+  expect(setSoulTip).toHaveBeenLastCalledWith(most - 3, most)
 
   gameMgr.addTempProp(30101, 2)
   gameMgr.reduceProp(30101, 5)

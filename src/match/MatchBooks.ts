@@ -1,12 +1,12 @@
 import { EventMgr } from '../core/EventMgr'
 import { GlobalSetting } from '../core/GlobalSetting'
 import { EventName } from '../core/names/EventName'
-import { PatternType } from '../core/names/MatchEnums'
+import { EntityType, PatternType } from '../core/names/MatchEnums'
 import { UIMgr } from '../core/screen/UIMgr'
 import { ViewTable } from '../core/screen/ViewTable'
 import { platform } from '../data/channel/platform'
 import { CfgMgr } from '../data/tables/CfgMgr'
-import type { RoleCfg, SkinRoleCfg } from '../data/tables/roles'
+import type { MonsterCfg, RoleCfg, SkinRoleCfg } from '../data/tables/roles'
 import { engine } from '../engine/engine'
 import { PlayerBehaviorMsg } from '../entity/body/PlayerBehaviorMsg'
 import type { RoleData } from '../entity/role/RoleData'
@@ -44,23 +44,36 @@ export abstract class MatchBooks extends MatchState {
     return this.videoTryRewardNum
   }
 
-  // ---- Karma
+  // ---- Karma. The player sees what his role has and what it spends
 
   /** Up to what the human can carry. */
-  addGoodKarma({ gameInfo, roleData }: RoleEntity, amount: number): void {
+  addGoodKarma(human: RoleEntity, amount: number): void {
+    const { gameInfo, roleData } = human
     const { goodKarmaVolume } = roleData.cfg as RoleCfg
     if (gameInfo.goodKarmaNum >= goodKarmaVolume) return
     gameInfo.goodKarmaNum = Math.min(gameInfo.goodKarmaNum + amount, goodKarmaVolume)
+    this.showKarma(human)
   }
 
-  cutGoodKarma({ gameInfo, isMainRole, inPattern }: RoleEntity, amount: number): void {
-    gameInfo.goodKarmaNum -= amount
-    if (isMainRole && amount > 0) this.gameViewMgr.cutGoodKarmaAni(KARMA_LOSS_MS, inPattern, amount)
+  cutGoodKarma(human: RoleEntity, amount: number): void {
+    human.gameInfo.goodKarmaNum -= amount
+    this.showKarma(human, amount)
   }
 
   /** A ghost's evil karma: it pays with a negative amount, at most what it has. */
-  reducebadKarma({ gameInfo }: RoleEntity, amount: number): void {
-    gameInfo.soakUpNum = Math.max(0, gameInfo.soakUpNum + amount)
+  reducebadKarma(ghost: RoleEntity, amount: number): void {
+    ghost.gameInfo.soakUpNum = Math.max(0, ghost.gameInfo.soakUpNum + amount)
+    this.showKarma(ghost, -amount)
+  }
+
+  /** Beside what a human can carry, or what a ghost's next form costs. */
+  showKarma({ gameInfo, inPattern, isMainRole, roleData }: RoleEntity, spent = 0): void {
+    if (!isMainRole) return
+    const { evilKarmaNumForEvolve, goodKarmaVolume } = roleData.cfg as RoleCfg & MonsterCfg
+    if (roleData.type === EntityType.Player)
+      this.gameViewMgr.setSoulTip(gameInfo.goodKarmaNum, goodKarmaVolume)
+    else this.gameViewMgr.setSoulTip(gameInfo.soakUpNum, evilKarmaNumForEvolve)
+    if (spent > 0) this.gameViewMgr.cutGoodKarmaAni(KARMA_LOSS_MS, inPattern, spent)
   }
 
   /** Percent that a soul adds to the light of a pedestal; 0 for a blank. */

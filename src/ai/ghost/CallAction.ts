@@ -15,7 +15,6 @@ import { GameMgr } from '../../match/GameMgr'
 import { BTStatus } from '../framework/BTEnums'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { MainRoleAction } from '../framework/MainRoleAction'
-import { payKarma } from './payKarma'
 import { playClip } from './playClip'
 
 const STEP_MS = 500
@@ -92,7 +91,7 @@ export class CallAction extends MainRoleAction {
     ghost.setPause(false)
     gameViewMgr.addCallMonsterItem(ghost._callIndex, 0, ghost.lifeTime)
     entity.gameInfo.callNum++
-    payKarma(entity, PRICE)
+    GameMgr.instance.reducebadKarma(entity, -PRICE)
     this.called = null
   }
 

@@ -1,4 +1,4 @@
-import { checkEvolution } from '../../combat/deeds'
+import { checkEvolution, priceOfNextForm } from '../../combat/deeds'
 import { SourceMat } from '../../core/MatCache'
 import { GhostKingClip } from '../../core/names/ClipNames'
 import { FirstHint, GameTip, News } from '../../core/names/HudTexts'
@@ -7,7 +7,7 @@ import { SoundMgr } from '../../core/SoundMgr'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
-import type { MonsterCfg, SkinMonsterCfg } from '../../data/tables/roles'
+import type { SkinMonsterCfg } from '../../data/tables/roles'
 import { engine } from '../../engine/engine'
 import { seenMarkOf } from '../../entity/role/looks'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
@@ -16,7 +16,6 @@ import { GameMgr } from '../../match/GameMgr'
 import { BTAction } from '../framework/BTAction'
 import { BTStatus } from '../framework/BTEnums'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
-import { payKarma, showKarma } from './payKarma'
 import { playClip } from './playClip'
 
 /** How a boss leaves one form for the next. */
@@ -36,7 +35,6 @@ function nextSkinOf({ isPhase, roleData }: RoleEntity): number {
   return (roleData.skinCfg as SkinMonsterCfg).evolveSkinID
 }
 
-const priceOf = ({ roleData }: RoleEntity) => (roleData.cfg as MonsterCfg).evilKarmaNumForEvolve
 const isAlive = ({ attrSystem }: RoleEntity) => attrSystem.getData(AttrName.healthPoint) > 0
 
 /** The boss takes its next form, or has begun to. A bot does so as soon as it can pay, the player's on order. */
@@ -47,7 +45,7 @@ export class CanEvolveCondition extends BTEntityPrecondition {
     const { entity } = this
     if (entity.isEvolve) return true
     if (!isAlive(entity) || !nextSkinOf(entity)) return false
-    if (!entity.isMainRole && entity.gameInfo.soakUpNum >= priceOf(entity)) {
+    if (!entity.isMainRole && entity.gameInfo.soakUpNum >= priceOfNextForm(entity)) {
       if (entity.isPhase === GhostStage.Wraith) this.warn()
       this.write('IsStartUpGrade', true)
     }
@@ -91,7 +89,7 @@ export class EvolveAction extends BTAction {
     if (isAlive(entity) && !GameMgr.instance.gameOverLock) {
       SoundMgr.instance.playSoundByName(sound)
       const skinId = nextSkinOf(entity)
-      payKarma(entity, priceOf(entity))
+      GameMgr.instance.reducebadKarma(entity, -priceOfNextForm(entity))
       entity.isPhase = next
       this.setData(skinId)
       await engine.timer.wait(STAND_MS, entity)
@@ -173,7 +171,7 @@ export class EvolveAction extends BTAction {
       match.gameViewMgr.onBossTypeChange(form)
       if (form === GhostStage.GhostKing) match.gameViewMgr.resetCallBtnIcon()
       this.hideButtons()
-      showKarma(entity)
+      match.showKarma(entity)
       match.showGameTip(GameTip.Grown)
     } else if (form === GhostStage.Ghosts && PlayerData.instance.isTaught) {
       match.announce(News.BossGrown)

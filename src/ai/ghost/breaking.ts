@@ -9,7 +9,6 @@ import { BTStatus } from '../framework/BTEnums'
 import type { BTGuard } from '../framework/BTNode'
 import { MainRoleAction } from '../framework/MainRoleAction'
 import { DoorRitualAction } from '../rituals/DoorRitualAction'
-import { payKarma } from './payKarma'
 
 // How the player's ghost gets through what is in its way.
 
@@ -26,7 +25,7 @@ export class BreakDoorAction extends DoorRitualAction {
   }
 
   protected override onMoved(): void {
-    payKarma(this.entity, DOOR_PRICE)
+    GameMgr.instance.reducebadKarma(this.entity, -DOOR_PRICE)
   }
 }
 

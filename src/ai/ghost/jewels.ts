@@ -15,7 +15,6 @@ import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { MainRoleAction } from '../framework/MainRoleAction'
 import { slotsCondition } from '../framework/SlotsCondition'
 import { WalkAction } from '../moving/WalkAction'
-import { payKarma } from './payKarma'
 
 /** A bot takes no jewel before the humans have set so many. */
 const LEAST_LIT = 3
@@ -95,7 +94,7 @@ export class RemoveJewelAction extends MainRoleAction {
     entity.stateSystem.AiPickPropRotationEuler(machine.checkPos)
     engine.timer.once(REMOVE_MS, this, () => this.finish(machine))
     if (!this.isMainRole) return
-    payKarma(entity, price())
+    GameMgr.instance.reducebadKarma(entity, -price())
     this.show(true)
   }
 
@@ -108,7 +107,7 @@ export class RemoveJewelAction extends MainRoleAction {
   private finish(machine: MachineEntity): void {
     const { entity } = this
     const match = GameMgr.instance
-    if (!this.isMainRole) payKarma(entity, price())
+    if (!this.isMainRole) GameMgr.instance.reducebadKarma(entity, -price())
     darken(machine)
     entity.gameInfo.removeinstallnum++
     tellHumans(machine)

@@ -9,7 +9,6 @@ import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { MainRoleAction } from '../framework/MainRoleAction'
 import { slotsCondition } from '../framework/SlotsCondition'
 import { FollowAction } from '../moving/FollowAction'
-import { payKarma } from './payKarma'
 import { playClip } from './playClip'
 
 /** Evil karma that it takes to possess somebody. */
@@ -77,7 +76,7 @@ export class PossessRoleAction extends MainRoleAction {
     entity.stateSystem.isPossess = human.stateSystem.changeTarGetRoleisSelf = true
     entity.stateSystem.AiPickPropRotationEuler(human.sp.position)
     playClip(entity, GhostKingClip.absorb_2)
-    payKarma(entity, POSSESSION_COST)
+    GameMgr.instance.reducebadKarma(entity, -POSSESSION_COST)
     if (this.isMainRole) this.show(true)
   }
 

@@ -1,4 +1,4 @@
-import { checkEvolution, earnEvilKarma, showHealth } from '../../combat/deeds'
+import { checkEvolution, earnEvilKarma, priceOfNextForm, showHealth } from '../../combat/deeds'
 import { GhostKingClip } from '../../core/names/ClipNames'
 import { GameTip, News, Work } from '../../core/names/HudTexts'
 import { GhostStage } from '../../core/names/MatchEnums'
@@ -46,8 +46,7 @@ export class ChooseTreasureCondition extends BTEntityPrecondition {
   private mayHave(soul: TreasureBoxView): boolean {
     const record = GameMgr.instance.treasureMStates[soul._index]
     const isFree = record?.state === SelectState.CanSelect || record?.state === SelectState.NotDetected
-    const { gameInfo, roleData } = this.entity
-    const isHungry = gameInfo.soakUpNum < (roleData.cfg as MonsterCfg).evilKarmaNumForEvolve
+    const isHungry = this.entity.gameInfo.soakUpNum < priceOfNextForm(this.entity)
     return isFree && isHungry && !record.hasControls() && soul.testInNav()
   }
 }

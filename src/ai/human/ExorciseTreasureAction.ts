@@ -7,7 +7,6 @@ import { Utils } from '../../core/Utils'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
-import type { RoleCfg } from '../../data/tables/roles'
 import { engine } from '../../engine/engine'
 import { TreasureBoxState } from '../../entity/things/MapObjectState'
 import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
@@ -62,12 +61,9 @@ export class ExorciseTreasureAction extends HumanExorciseAction {
     EventMgr.instance.event(EventName.OpenTreasureSuc)
     this.gainLight()
     super.reward(box)
-    const { gameInfo, roleData } = this.entity
-    const match = GameMgr.instance
-    match.gameViewMgr.setSoulTip(gameInfo.goodKarmaNum, (roleData.cfg as RoleCfg).goodKarmaVolume)
     this.tellOfFind(box)
     EventMgr.instance.event(EventName.ExorciseTreasureSuc, box)
-    if (PlayerData.instance.guideWinTimes > 0) match.showGameTip(GameTip.SoulFreed)
+    if (PlayerData.instance.guideWinTimes > 0) GameMgr.instance.showGameTip(GameTip.SoulFreed)
   }
 
   private gainLight(): void {

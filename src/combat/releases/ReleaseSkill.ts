@@ -4,7 +4,6 @@ import type { BTGuard } from '../../ai/framework/BTNode'
 import { MainRoleAction } from '../../ai/framework/MainRoleAction'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { EffectCfg, SkillCfg } from '../../data/tables/combat'
-import type { RoleCfg } from '../../data/tables/roles'
 import { engine } from '../../engine/engine'
 import type { SkillData } from '../../entity/body/SkillData'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
@@ -117,12 +116,7 @@ export abstract class ReleaseSkill extends MainRoleAction {
 
   /** A human's good karma, when the skill takes effect. */
   protected pay(): void {
-    const { entity, skill } = this
-    const { gameViewMgr } = GameMgr.instance
-    if (skill.skillCfg.consumeKarma === 0) return
-    GameMgr.instance.cutGoodKarma(entity, skill.skillCfg.consumeKarma)
-    const { goodKarmaVolume } = entity.roleData.cfg as RoleCfg
-    if (this.isMainRole) gameViewMgr.setSoulTip(entity.gameInfo.goodKarmaNum, goodKarmaVolume)
+    GameMgr.instance.cutGoodKarma(this.entity, this.skill.skillCfg.consumeKarma)
   }
 
   /** Each victim gets a record of its own. */

@@ -2,7 +2,6 @@ import { GlobalSetting } from '../../core/GlobalSetting'
 import { PatternType } from '../../core/names/MatchEnums'
 import { Music, SoundMgr } from '../../core/SoundMgr'
 import { UIMgr } from '../../core/screen/UIMgr'
-import type { MonsterCfg } from '../../data/tables/roles'
 import { engine } from '../../engine/engine'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { Map101 } from '../../world/Map101'
@@ -82,13 +81,12 @@ export class CatcherOpening {
 
   private showHud(boss: RoleEntity): void {
     const { gameViewMgr: hud, playerCampEntitys } = this.gameMgr
-    const { evilKarmaNumForEvolve } = boss.roleData.cfg as MonsterCfg
     hud.setTopUIByPattern(PatternType.CatcherIII, true)
     hud.showBossHeadIcon(true)
     hud.showHeadContainerWidthAni(true)
     hud.soulTipInit(this.map.mapMgr)
     hud.showSoulTip(true, PatternType.CatcherIII)
-    hud.setSoulTip(boss.gameInfo.soakUpNum, evilKarmaNumForEvolve)
+    this.gameMgr.showKarma(boss)
     if (boss.isPhase !== null) hud.onBossTypeChange(boss.isPhase)
     hud.showMsgBox(true)
     hud.initHideIndicationView(playerCampEntitys)

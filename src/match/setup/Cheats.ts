@@ -1,12 +1,10 @@
 import { Vector3 } from 'three'
-import { showKarma } from '../../ai/ghost/payKarma'
 import { showHealth } from '../../combat/deeds'
 import { EventMgr } from '../../core/EventMgr'
 import { GlobalSetting } from '../../core/GlobalSetting'
 import { EventName } from '../../core/names/EventName'
 import { EntityType } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'
-import type { RoleCfg } from '../../data/tables/roles'
 import { engine } from '../../engine/engine'
 import { forward } from '../../engine/scene/transform'
 import { DamageKind } from '../../entity/body/AttrSystem'
@@ -141,7 +139,6 @@ export class Cheats {
     if (!boss) return
     change(boss)
     hud.setBossHeadhp(boss.roleData.HP, boss.roleData.MaxHP)
-    if (boss.isMainRole) showKarma(boss)
   }
 
   private getAllai(): void {
@@ -153,10 +150,8 @@ export class Cheats {
     const match = GameMgr.instance
     const [element] = match.openElements
     if (element !== undefined) match.addJewelProgress(element, match.rollJewelProgress())
-    const { gameInfo, roleData } = this.player
     if (!this.isHuman) return
     match.addGoodKarma(this.player, CfgMgr.instance.getGlobalCfg().goodKarmaGainByExorcise.value)
-    match.gameViewMgr.setSoulTip(gameInfo.goodKarmaNum, (roleData.cfg as RoleCfg).goodKarmaVolume)
   }
 }
 

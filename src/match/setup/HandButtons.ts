@@ -6,7 +6,7 @@ import { Utils } from '../../core/Utils'
 import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { PropCfg } from '../../data/tables/goods'
-import type { RoleCfg, SkinRoleCfg } from '../../data/tables/roles'
+import type { SkinRoleCfg } from '../../data/tables/roles'
 import { engine } from '../../engine/engine'
 import { SkillData } from '../../entity/body/SkillData'
 import type { MState } from '../../entity/memory/MState'
@@ -189,7 +189,7 @@ export class HandButtons {
 
   onInstallMahine(): void {
     const match = GameMgr.instance
-    const { gameInfo, roleData } = this.player
+    const { gameInfo } = this.player
     const price = CfgMgr.instance.getGlobalCfg().goodKarmaConsumeByActivate.value
     const pedestal = this.near.tempMachine
     if (gameInfo.goodKarmaNum < price) {
@@ -203,7 +203,6 @@ export class HandButtons {
     sendTo(this.player, 'TargetMahine', pedestal)
     this.hud.showInstallBtn(false)
     match.cutGoodKarma(this.player, price)
-    this.hud.setSoulTip(gameInfo.goodKarmaNum, (roleData.cfg as RoleCfg).goodKarmaVolume)
   }
 
   onOpenDoorBtn(): void {

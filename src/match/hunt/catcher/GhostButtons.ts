@@ -1,4 +1,5 @@
 import { POSSESSION_COST } from '../../../ai/ghost/possession'
+import { priceOfNextForm } from '../../../combat/deeds'
 import { GlobalSetting } from '../../../core/GlobalSetting'
 import { FirstHint, News } from '../../../core/names/HudTexts'
 import { SkillId } from '../../../core/names/Ids'
@@ -177,10 +178,10 @@ export class GhostButtons {
   }
 
   onUpGradeBtn(): boolean {
-    const { gameInfo, isPhase, roleData } = this.boss
-    const price = (roleData.cfg as { evilKarmaNumForEvolve?: number }).evilKarmaNumForEvolve ?? 0
+    const { gameInfo, isPhase } = this.boss
     const isGrown = isPhase === GhostStage.GhostKing
-    if (this.isDeaf || refuse([isGrown || gameInfo.soakUpNum < price, '现在还不能进化'])) return false
+    if (this.isDeaf || refuse([isGrown || gameInfo.soakUpNum < priceOfNextForm(this.boss), '现在还不能进化']))
+      return false
     this.blackboard.setData('IsStartUpGrade', true)
     return true
   }

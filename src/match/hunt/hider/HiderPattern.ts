@@ -114,11 +114,11 @@ export class HiderPattern extends MatchPattern {
   }
 
   /** What he has, and how his spirit serves him. */
-  private showKarma({ gameInfo, roleData }: RoleEntity): void {
+  private showKarma(player: RoleEntity): void {
     const { gameViewMgr: hud } = this.gameMgr
     if (hud.view.soulTip.visible) return
     hud.showSoulTip(true, this.type)
-    hud.setSoulTip(gameInfo.goodKarmaNum, (roleData.cfg as RoleCfg).goodKarmaVolume)
+    this.gameMgr.showKarma(player)
     hud.showGuideModeBox(true)
   }
 
