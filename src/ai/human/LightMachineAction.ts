@@ -73,6 +73,7 @@ export class LightMachineAction extends RitualAction<'TargetMahine'> {
     EventMgr.instance.event(EventName.SubmitJewel, [point, entity, machine])
     if (!this.isMainRole) return
     TrackEvent.trackEvent('all18')
+    if (PlayerData.instance.isNovice) TrackEvent.onceTrackEvent('firstLight')
     if (PlayerData.instance.guideWinTimes > 0) match.showGameTip(GameTip.PedestalLit)
   }
 }

@@ -3,6 +3,7 @@ import { News } from '../../core/names/HudTexts'
 import { type ElementType, PropKind } from '../../core/names/MatchEnums'
 import { SoundMgr } from '../../core/SoundMgr'
 import { TrackEvent } from '../../data/channel/TrackEvent'
+import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
 import type { PropEntity } from '../../entity/things/PropEntity'
@@ -55,6 +56,7 @@ export class PickPropAction extends MainRoleAction {
       return
     }
     TrackEvent.trackEvent('pickJewel', String(elementType))
+    if (PlayerData.instance.isNovice) TrackEvent.onceTrackEvent('xs14')
     if (match.firstJewel && CfgMgr.instance.getAnnunciationCfgByID(News.FirstJewel).showSwitch) {
       match.firstJewel = false
       match.announce(

@@ -46,6 +46,7 @@ export class TreatTeammateAction extends RitualAction<'TreatTarget'> {
     const { entity } = this
     const ms = this.cfg.rescueTime * 1000
     this.startControlTime = engine.timer.now
+    TrackEvent.trackEvent('rescue')
     entity.gameInfo.treatCount++
     ally.stateSystem.isBeTreat = true
     entity.playAni(HumanAnimCfg.treat_else, false, 0, false, true, HumanAnimCfg.treat_else.time / ms)
@@ -63,6 +64,11 @@ export class TreatTeammateAction extends RitualAction<'TreatTarget'> {
     return BTStatus.Running
   }
 
+  override exit(): void {
+    if (this.thing) TrackEvent.trackEvent('rescueBroken')
+    super.exit()
+  }
+
   protected override end({ stateSystem }: RoleEntity): void {
     stateSystem.isBeTreat = false
     this.progress.remove()
@@ -71,7 +77,7 @@ export class TreatTeammateAction extends RitualAction<'TreatTarget'> {
   private finish(ally: RoleEntity): void {
     this.leave()
     this.entity.gameInfo.helpOtherNum++
-    if (this.isMainRole) TrackEvent.trackEvent('all31')
+    TrackEvent.trackEvent('all31')
     ally.attrSystem.countHp(this.cfg.rescuedResumeHealth)
     EventMgr.instance.event(EventName.UpdateHeadIcon, ally)
     EventMgr.instance.event(EventName.RoleTreat, ally)

@@ -1,5 +1,6 @@
 import { Vector3 } from 'three'
 import { HumanAnimCfg } from '../../core/names/AnimCfg'
+import { TrackEvent } from '../../data/channel/TrackEvent'
 import { giveBack, setTarget } from '../../entity/memory/claims'
 import { claimantOf } from '../../entity/memory/MState'
 import type { BaseCanConTrolDoorEntity } from '../../entity/things/BaseCanConTrolDoorEntity'
@@ -173,6 +174,10 @@ export class ResetDoorArrivalAction extends PlayClipAction {
 export class ToggleDoorAction extends DoorRitualAction {
   constructor(precondition: BTGuard | null = null) {
     super(precondition, { clip: HumanAnimCfg.openDoor, next: toggled })
+  }
+
+  protected override onMoved({ state }: BaseCanConTrolDoorEntity): void {
+    if (state === DoorState.open) TrackEvent.trackEvent('doorOpened')
   }
 }
 
