@@ -12,13 +12,13 @@ const AD_MS = 1000
 const AD_KIND = 1
 
 const TIPS: Readonly<Record<number, string>> = {
-  [GameTip.Possessed]: '被附身的人成了你的伥鬼，会替你去追其余的人。',
+  [GameTip.Possessed]: '被附身的人成了你的傀儡，会替你去追其余的人。',
   [GameTip.Struck]: '人就在眼前。趁他背对着你，一击最重。',
-  [GameTip.Grown]: '百灯尽灭，你已是鬼王。不必再躲了。',
-  [GameTip.SoulDevoured]: '吞下的孤魂化作怨气，攒够了就能再变强。',
-  [GameTip.JewelTaken]: '宝石离了莲花台，阵眼就灭了。守在这里，他们会回来。',
-  [GameTip.PedestalLit]: '点亮了一座。五座都亮，城门的法阵才会开。',
-  [GameTip.SoulFreed]: '孤魂散了，留下的善念能点亮莲花台。',
+  [GameTip.Grown]: '你化形了，更强，也不必再躲了。',
+  [GameTip.SoulDevoured]: '吞下的孤魂化作恶业，攒够了就能再变强。',
+  [GameTip.JewelTaken]: '灵珠离了莲台，阵眼就灭了。守在这里，他们会回来。',
+  [GameTip.PedestalLit]: '点亮了一座。五座都亮，出口的法阵才会开。',
+  [GameTip.SoulFreed]: '孤魂散了，留下的善业能点亮莲台。',
 }
 
 /** Says something about what has just happened in the match. */
