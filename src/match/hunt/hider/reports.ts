@@ -28,7 +28,6 @@ export function reportCourse(mode: object): void {
   }
   events.on(EventName.BossAttackHit, mode, (human) => report('struck', human))
   events.on(EventName.RoleFallDown, mode, (human) => report('fallen', human))
-  events.on(EventName.RoleTreat, mode, (human) => report('helpedUp', human))
   events.on(EventName.RoleDead, mode, (human) => {
     if (human.gameInfo.flag_fallDown) report('outAfterFall', human)
     if (GameMgr.instance.isEscapeState) report('outInEscape', human)
