@@ -1,7 +1,7 @@
 import { CELL, COLUMNS, cellAt, GROUND_Y, ROWS, SIDES, STEP, spaceOf, UPPER_Y } from '../grid'
 import { sidePoint } from '../ground'
 import { FRONTS, LANDMARKS, UPPER } from '../plan'
-import { chance, TIMBER } from './colour'
+import { chance, hex } from './colour'
 import { BAY, groundBay, plaster, streetBay, upperBay, waterBay, whiteWall } from './facades'
 import { Front } from './Mesh'
 import { tiledRoof } from './roof'
@@ -54,6 +54,8 @@ export function houses(): House[] {
   return found
 }
 
+/** Boards in the faint light that falls through paper windows. */
+const INDOORS = hex('#262c2b')
 const FLOOR = 3.15
 
 export function buildHouses(scene: Scene): void {
@@ -103,9 +105,11 @@ export function buildHouses(scene: Scene): void {
     const east = columns > rows || (columns === rows && chance(column, row, 4) < 0.5)
     const [x0, z0] = [column * CELL, row * CELL]
     const [x1, z1] = [x0 + columns * CELL, z0 + rows * CELL]
-    // Seen when the camera is pushed through a wall for a moment.
+    // Seen when the camera is pushed through a wall for a moment. Without a light of its own it would be a black hole.
     const floor = GROUND_Y - 0.05
-    scene.mesh.quad([x0, floor, z1], [x1, floor, z1], [x1, floor, z0], [x0, floor, z0], TIMBER)
+    scene.mesh.quad([x0, floor, z1], [x1, floor, z1], [x1, floor, z0], [x0, floor, z0], INDOORS, {
+      shines: true,
+    })
     const reach = (side: keyof typeof open, far: number) => (open[side] ? far : 0.02)
     const ends = (east ? ['W', 'E'] : ['N', 'S']) as ['W', 'E']
     const eaves = (east ? ['N', 'S'] : ['W', 'E']) as ['N', 'S']
