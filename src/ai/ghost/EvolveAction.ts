@@ -174,6 +174,8 @@ export class EvolveAction extends BTAction {
       match.showKarma(entity)
       match.showGameTip(GameTip.Grown)
     } else if (form === GhostStage.Ghosts && PlayerData.instance.isTaught) {
+      // The news say the same.
+      match.gameViewMgr.SetFirstHintsVisible(FirstHint.BossGrows, false)
       match.announce(News.BossGrown)
     }
   }

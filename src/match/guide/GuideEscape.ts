@@ -14,8 +14,10 @@ import type { Signs } from './GuideSigns'
 
 /** So near, the ghost is to be driven off. It takes him a moment to read so. */
 const NEAR = 8
-/** At first he is told how, wherever the ghost is. */
+/** At first he is told how, while the ghost is still far away. */
 const WARNING_MS = 3500
+const WARNING = '它扑过来时，点这里逼退它'
+const ALARM = '鬼来了！点这里逼退它'
 const COVER = [200, 24] as const
 const HEAD_START_MS = 3000
 
@@ -78,7 +80,8 @@ export class GuideEscape {
     }
     const isWarned = engine.timer.now - this.since < WARNING_MS
     const isNear = player.sp.position.distanceTo(ghost.sp.position) <= NEAR
-    const { detectives_btn } = GameMgr.instance.gameViewMgr.view
+    const { detectives_btn, guideView } = GameMgr.instance.gameViewMgr.view
+    guideView.repel_hint.text = isNear ? ALARM : WARNING
     const { checkPos } = portal
     return {
       texts: [buttons.canRepel && (isWarned || isNear) ? [REPEL, detectives_btn] : TO_PORTAL],

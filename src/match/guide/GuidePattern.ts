@@ -159,7 +159,6 @@ export class GuidePattern extends GamePattern implements Interrupted {
     this.course.end()
     this.setControls(false)
     stopForEnding()
-    gameMgr.gameViewMgr.setTips(true, '你赢了！莲台正在封印厉鬼')
     // The light has taken him in.
     if (gameMgr.roleEntity) gameMgr.roleEntity.sp.visible = false
     try {
@@ -175,7 +174,6 @@ export class GuidePattern extends GamePattern implements Interrupted {
     curPhase.value = GameState.end
     this.course.end()
     this.setControls(false)
-    this.gameMgr.gameViewMgr.setTips(false)
     clearStage()
     UIMgr.openUI(ViewTable.GpFinishView)
   }

@@ -27,9 +27,10 @@ export function stopForEnding(): void {
 
 /** The match is over: its roles rest, its things are put away, and the podium is seen. */
 export function clearStage(): void {
-  const { allEntitys, bossMonsterEntitys, canControlDoor, jewels, machines, mapMgr, treasureBoxs } =
-    GameMgr.instance
+  const match = GameMgr.instance
+  const { allEntitys, bossMonsterEntitys, canControlDoor, jewels, machines, mapMgr, treasureBoxs } = match
   const { curMap } = mapMgr
+  match.gameViewMgr.setTips(false)
   EventMgr.instance.event(EventName.GAME_SOUND_STOP)
   KeyMgr.instance.clearKeys()
   for (const role of allEntitys) {

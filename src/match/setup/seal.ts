@@ -28,9 +28,14 @@ const SEALED_CLIP = 'end'
 /** Opacity of a ghost that nobody has to look for any more. */
 const SOLID = 0.9
 
+/** What the player reads meanwhile: a human, or the ghost itself. */
+const WON = '你赢了！莲台正在封印厉鬼'
+const LOST = '有人走到了出口，莲台正在封印你'
+
 /** The pedestals seal the ghost, one after the other, and the portal takes it in. */
 export async function playSeal(boss: RoleEntity): Promise<void> {
-  const { match, machines, mapMgr } = GameMgr.instance
+  const { gameViewMgr, match, machines, mapMgr } = GameMgr.instance
+  gameViewMgr.setTips(true, boss.isMainRole ? LOST : WON)
   const { curMap, cameraScript, camera } = mapMgr
   cameraScript.setFixedAni(true)
   curMap.ef_pattern_start.visible = false

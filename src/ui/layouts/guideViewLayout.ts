@@ -83,7 +83,7 @@ export const guideViewLayout = {
         finger('guide_txt16', 'cAni5', { x: 692, y: 640 }, { text: GuideTalk.RoleTalkTxt1, ...ABOVE }),
         finger('guide_txt17', 'cAni6', { x: 567, y: 54 }, { text: GuideTalk.RoleTalkTxt6, ...BELOW }),
         finger('guide_txt18', 'cAni7', { x: 642, y: 640 }, { text: GuideTalk.PlayerStr, ...ABOVE }),
-        finger('guide_txt19', 'cAni8', { x: 1240, y: 510 }, { text: '鬼来了！点这里逼退它', ...BESIDE }),
+        finger('guide_txt19', 'cAni8', { x: 1240, y: 510 }, { var: 'repel_hint', text: '', ...BESIDE }),
       ],
     },
     {

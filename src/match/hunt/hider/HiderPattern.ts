@@ -216,14 +216,21 @@ export class HiderPattern extends MatchPattern {
 
   protected override onBossSeen(boss: RoleEntity): void {
     const { gameMgr, player } = this
-    if (!gameMgr.firstModeTip || !player) return
-    const { perceptionRadius } = player.roleData.cfg as RoleCfg
-    if (boss.sp.position.distanceTo(player.sp.position) > perceptionRadius) return
+    if (!player) return
+    const distance = boss.sp.position.distanceTo(player.sp.position)
+    this.teachStrike(distance)
+    if (!gameMgr.firstModeTip || distance > (player.roleData.cfg as RoleCfg).perceptionRadius) return
     gameMgr.firstModeTip = false
     gameMgr.announce(News.BossSeen)
+  }
+
+  /** As soon as the boss is where his strike reaches it. */
+  private teachStrike(distance: number): void {
     const { isFirstHints } = PlayerData.instance
-    if (isFirstHints.Lighten) gameMgr.gameViewMgr.showHintFor(FirstHint.Strike)
+    const strike = this.player?.skillSystem.propSkillData
+    if (!isFirstHints.Lighten || !strike || distance > strike.skillCfg.tiggerDistance) return
     isFirstHints.Lighten = false
+    this.gameMgr.gameViewMgr.showHintFor(FirstHint.Strike)
   }
 
   private onFirstHintsEvent(): void {
