@@ -146,8 +146,12 @@ test("the player's spirit goes to the pedestal that he taps, and after a second 
   tap()
   await runUntil(isAt(along(-2)), 9000)
 
+  // Sent from afar, it comes for him first.
+  player.sp.position.set(...along(16))
   tap()
+  await runUntil(() => away(player) < 1.1, 9000)
   await runUntil(isAt(along(6)), 9000)
+  player.sp.position.set(...along(0))
   // Lit meanwhile, and the only soul is free: it comes back to him.
   pedestal.state = MachineState.triggered
   soul.state = SelectState.NonSelect

@@ -40,6 +40,14 @@ export class PlayerSpirit extends KeySpirit {
     this.isAutomatic = mode === KeyMode.Automatic
     this.picked = null
     if (!this.isAutomatic) this.setSteering(mode === KeyMode.Lead)
+    if (mode !== KeyMode.Follow) this.setOutWithHim()
+  }
+
+  /** Sent from afar, it comes to him first: else he would look in vain for whom to follow. */
+  private setOutWithHim(): void {
+    if (!this.isHumanLost) return
+    this.isAutomatic = true
+    this.isSteering = false
   }
 
   /** He taps the slot of a pedestal; a second time, it goes on to souls. */
@@ -50,6 +58,7 @@ export class PlayerSpirit extends KeySpirit {
     else if (pedestal?.entity.state === MachineState.StandBy) {
       this.picked = pedestal
       this.isSteering = true
+      this.setOutWithHim()
       GameMgr.instance.announce(News.SpiritLeads, elementChn[pedestal.entity.elementType])
       this.hud.view.GuideModeBox.setGray()
     }
