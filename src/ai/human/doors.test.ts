@@ -1,4 +1,4 @@
-import { Vector3 } from 'three'
+import { MathUtils, Vector3 } from 'three'
 import { beforeEach, expect, test } from 'vitest'
 import { Town } from '../../../tests/town'
 import { TICK_MS } from '../../engine/GameTimer'
@@ -86,6 +86,24 @@ test('a bot goes back to the door that it opened last when somebody closes it', 
   expect(bot.sp.position.distanceTo(door.checkPos)).toBeGreaterThan(20)
   moveDoor(door, DoorState.close)
   await runUntil(() => door.state === DoorState.open, 60_000)
+})
+
+test('who stands in a doorway when its door closes walks on, on his side of it', async () => {
+  const { keyBoardInput, playerCampEntitys } = GameMgr.instance
+  const { sp } = playerCampEntitys[0] as NonNullable<typeof GameMgr.instance.roleEntity>
+  town.start()
+  for (const door of doors) {
+    for (const side of ['InSide', 'OutSide'] as const) {
+      const way = new Vector3(...door.enterPointCfg[side].position).sub(door.checkPos).setY(0).normalize()
+      moveDoor(door, DoorState.open)
+      sp.position.copy(door.checkPos).addScaledVector(way, 0.05)
+      moveDoor(door, DoorState.close)
+      const rockerDeg = MathUtils.radToDeg(Math.atan2(way.x, way.z))
+      Object.assign(keyBoardInput, { rockerPer: 1, rockerDeg, cameraRtY: 0 })
+      await run(1000)
+      expect(sp.position.clone().sub(door.checkPos).dot(way)).toBeGreaterThan(1)
+    }
+  }
 })
 
 test('a door that the player orders on the run waits for him, until he is two units away', async () => {
