@@ -7,8 +7,8 @@ import { RangeDetect } from '../core/space/RangeDetect'
 import { CfgMgr } from '../data/tables/CfgMgr'
 import type { EffectCfg, SkillCfg } from '../data/tables/combat'
 import type { MonsterCfg } from '../data/tables/roles'
-import { engine } from '../engine/engine'
 import { forward } from '../engine/scene/transform'
+import { setTarget } from '../entity/memory/claims'
 import type { RoleEntity } from '../entity/role/RoleEntity'
 import { GameMgr } from '../match/GameMgr'
 
@@ -94,13 +94,7 @@ export function checkEvolution(ghost: RoleEntity): boolean {
   return true
 }
 
-/** A ghost that is struck while it takes a human over is thrown out of the body, where that is. */
-export function leaveBody({ bttree, sp, stateSystem }: RoleEntity): void {
-  const body = bttree.database.getDataByName('PossessEntity')
-  if (stateSystem.isPossess && body) {
-    sp.position.copy(body.sp.position)
-    engine.poses.cut(sp)
-  }
-  stateSystem.isPossess = false
-  if (body) body.stateSystem.changeTarGetRoleisSelf = false
+/** A ghost that is hurt while it takes a human over lets go of him. */
+export function endPossession(ghost: RoleEntity): void {
+  if (ghost.stateSystem.isPossess) setTarget(ghost, 'ChangeRole', null)
 }

@@ -7,6 +7,7 @@ import { GhostStage } from '../../core/names/MatchEnums'
 import { engine } from '../../engine/engine'
 import { TICK_MS } from '../../engine/GameTimer'
 import { run, runUntil } from '../../engine/node/startNode'
+import { makeBuffs } from '../../entity/body/Buff'
 import { SkillData } from '../../entity/body/SkillData'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { BaseCanConTrolDoorEntity as Door } from '../../entity/things/BaseCanConTrolDoorEntity'
@@ -25,23 +26,29 @@ async function open() {
   return { town, at }
 }
 
-test('ten karma take a human over in five seconds, unless somebody helps him up before', async () => {
-  for (const helpedAt of [4900, null]) {
+test('ten karma take a human over in five seconds, unless somebody helps him up or shoots before', async () => {
+  const help = (human: RoleEntity) => human.attrSystem.countHp(100)
+  const shoot = (human: RoleEntity, boss: RoleEntity) => boss.attrSystem.addBuffs(makeBuffs([4001001], human))
+  for (const [karma, save] of [
+    [10, help],
+    [20, shoot],
+    [10, null],
+  ] as const) {
     const { town, at } = await open()
     await town.humanAt(at(20))
     const human = await town.actor(at(5))
     const boss = await town.boss(at(5).setZ(at(5).z - 6), Ghosts)
-    boss.gameInfo.soakUpNum = 10
+    boss.gameInfo.soakUpNum = karma
     human.attrSystem.setHp(0)
     boss.bttree.database.setData('ChangeRole', human)
     town.start()
     await runUntil(() => boss.stateSystem.isPossess, 5000)
-    expect(boss.gameInfo.soakUpNum).toBe(0)
+    expect(boss.gameInfo.soakUpNum).toBe(karma - 10)
     await run(4900)
     expect(human.stateSystem.isPuppet).toBe(false)
-    if (helpedAt) human.attrSystem.countHp(100)
+    save?.(human, boss)
     await run(100 + 2 * TICK_MS)
-    expect([human.stateSystem.isPuppet, human.stateSystem.isDead]).toEqual(Array(2).fill(helpedAt === null))
+    expect([human.stateSystem.isPuppet, human.stateSystem.isDead]).toEqual(Array(2).fill(save === null))
     await run(100)
     expect([boss.stateSystem.isPossess, boss.bttree.database.getDataByName('ChangeRole')]).toEqual([
       false,

@@ -3,7 +3,7 @@ import { AttrName, GhostStage } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { DamageKind } from '../../entity/body/AttrSystem'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
-import { earnEvilKarma, leaveBody, showHealth } from '../deeds'
+import { earnEvilKarma, endPossession, showHealth } from '../deeds'
 import { BuffData } from './BuffData'
 
 /** Changes health, unless the player cannot be hurt. */
@@ -25,7 +25,7 @@ export class DamageBuff extends BuffData {
     const before = targetEntity.roleData.HP
     change(targetEntity, -this.force)
     targetEntity.gameInfo.beDamageNum += before - targetEntity.roleData.HP
-    leaveBody(targetEntity)
+    endPossession(targetEntity)
   }
 }
 
@@ -53,7 +53,7 @@ export class KarmaStrikeBuff extends BuffData {
     const force = attrSystem.getData(AttrName.attackPoint) + goodKarmaRedeemAttackPoint.value * karma
     const before = targetEntity.roleData.HP
     change(targetEntity, this.valueOf(0) * force)
-    leaveBody(targetEntity)
+    endPossession(targetEntity)
     const isFelled = before > 0 && targetEntity.roleData.HP <= 0
     if (isFelled && targetEntity.isPhase !== null) gameInfo[FELLED[targetEntity.isPhase]]++
   }
