@@ -1,4 +1,5 @@
 import { Vector3 } from 'three'
+import type { SlotId } from '../../ai/framework/BTDatabase'
 import { debugLog } from '../../core/debugLog'
 import { EventMgr } from '../../core/EventMgr'
 import { GlobalSetting } from '../../core/GlobalSetting'
@@ -77,7 +78,7 @@ export class SkillSystem extends EntitySystem {
   private readonly otherCds = new Map<number, CoolDown>()
   /** Every hit that is not over, and for how many ticks the role has felt it. They do not count while all stand still. */
   private readonly hits = new Map<SkillData, number>()
-  private readonly selSkillId: number
+  private readonly selSkillId: SlotId<'SelSkill'>
 
   /** The role needs its tree by now. */
   constructor(entity: RoleEntity) {
@@ -223,7 +224,7 @@ export class SkillSystem extends EntitySystem {
     const waiting = database.getDataById(this.selSkillId)
     if (waiting && waiting !== this.chosen) return
     const skill = this.findAttack()
-    if (Boolean(skill) === Boolean(waiting)) return
+    if (skill?.skillCfg === waiting?.skillCfg) return
     this.chosen = skill?.clone() ?? null
     database.setDataById(this.selSkillId, this.chosen)
   }
