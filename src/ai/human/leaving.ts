@@ -27,11 +27,12 @@ export class BecomePuppetAction extends BTAction {
 
   override enter(): void {
     const { entity } = this
-    const { mapMgr } = GameMgr.instance
+    const { gameViewMgr, mapMgr } = GameMgr.instance
     // The blow that felled him may have come from that very ghost.
     fall(entity)
     entity.playAni(CfgMgr.instance.getActionCfgById(RoleClip.soulabsorb_1), true)
     this.effect = mapMgr.showEffect(POSSESSED, entity.sp.position)
+    if (entity.isMainRole) gameViewMgr.setTipsLimitTime(true, '厉鬼附上了你的身，你动不了', PUPPET_MS)
     engine.timer.once(PUPPET_MS, this, () => {
       entity.stateSystem.isPuppet = true
     })
