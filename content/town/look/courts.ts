@@ -29,7 +29,7 @@ import {
   TIMBER_RED,
 } from './colour'
 import { BAY, groundBay, oldWall, plaster, streetBay, wallLantern, waterBay } from './facades'
-import { Front, type Look, type Spot } from './Mesh'
+import { Front, type Look, POLE, type Spot } from './Mesh'
 import { PANES, type Region } from './panes'
 import { tiledRoof } from './roof'
 import type { Scene } from './Scene'
@@ -483,7 +483,7 @@ export function buildUpper(scene: Scene): void {
       )
     }
     const lamp = front.at(1.18, 0.5, 0)
-    scene.post(lamp, 0.06, 1.5, TIMBER)
+    scene.post(lamp, 0.06, 1.5, TIMBER, 0.06, POLE)
     scene.lantern([lamp[0], lamp[1] + 1.75, lamp[2]], 0.18, false, 1.4)
   }
 }

@@ -21,7 +21,7 @@ import {
   TIMBER_PALE,
   TIMBER_RED,
 } from './colour'
-import type { Front, Spot } from './Mesh'
+import { type Front, POLE, type Spot } from './Mesh'
 import { PANES } from './panes'
 import type { Scene } from './Scene'
 
@@ -181,7 +181,7 @@ function clutter(scene: Scene, front: Front, seed: number): void {
     // Bamboo poles.
     for (let i = 0; i < 3; i++) {
       const from = front.at(along + i * 0.09, 0, 0.2)
-      scene.beam(from, front.at(along + 0.25 + i * 0.05, 2.3 + i * 0.12, 0.04), 0.022, STRAW)
+      scene.beam(from, front.at(along + 0.25 + i * 0.05, 2.3 + i * 0.12, 0.04), 0.022, STRAW, POLE)
     }
   } else if (kind === 3) {
     // Firewood.
@@ -229,7 +229,7 @@ export const streetBay = (seed: number): Bay => pick(STREET_BAYS, seed, 5)
 
 /** A lantern on an arm. */
 export function wallLantern(scene: Scene, front: Front): void {
-  scene.beam(front.at(0.9, 2.3, 0), front.at(0.9, 2.38, 0.34), 0.02)
+  scene.beam(front.at(0.9, 2.3, 0), front.at(0.9, 2.38, 0.34), 0.02, TIMBER, POLE)
   scene.lantern(front.at(0.9, 2.38, 0.3), 0.15, false, 1.2)
 }
 

@@ -28,6 +28,7 @@ import {
   STONE,
   STONE_DARK,
   shade,
+  TIMBER,
 } from './colour'
 import { BAY, leaves } from './facades'
 import { Front, POLE, type Spot } from './Mesh'
@@ -123,7 +124,7 @@ function garlands(scene: Scene): void {
       const y = GROUND_Y + 3.0 - 0.3 * (1 - (2 * share - 1) ** 2)
       return across ? [x + way, y, z + 0.12] : [x + 0.12, y, z + way]
     }
-    for (let i = 0; i < 4; i++) scene.beam(at(i / 4), at((i + 1) / 4), 0.012, INK)
+    for (let i = 0; i < 4; i++) scene.beam(at(i / 4), at((i + 1) / 4), 0.012, INK, POLE)
     for (const share of [0.2, 0.5, 0.8]) scene.lantern(at(share), 0.11, chance(column, row, 72) < 0.6, 0.6)
   })
 }
@@ -244,7 +245,7 @@ function lampPost(scene: Scene, front: Front): void {
   scene.post(foot, 0.05, 2.3, hex('#2d2a28'), 0.035, POLE)
   const arm = front.at(0, 2.3, -0.12)
   const tip = front.at(0, 2.38, 0.3)
-  scene.beam(arm, tip, 0.025)
+  scene.beam(arm, tip, 0.025, TIMBER, POLE)
   scene.lantern(tip, 0.19, false, 2)
 }
 

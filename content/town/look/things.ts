@@ -243,7 +243,7 @@ const BUILD: Record<ThingKind, Build> = {
         from[1] + 0.35 + 0.5 * chance(seed, i, 3),
         from[2] + Math.sin(angle) * long,
       ]
-      scene.beam(from, tip, 0.028, hex('#4a3c38'))
+      scene.beam(from, tip, 0.028, hex('#4a3c38'), POLE)
       for (let k = 0; k < 5; k++) {
         const share = 0.3 + 0.17 * k
         const spray = [0, 1, 2].map(
@@ -267,7 +267,7 @@ const BUILD: Record<ThingKind, Build> = {
       const high = 3 + 1.7 * chance(seed, i)
       const lean = 0.35 * (chance(seed, i, 2) - 0.3)
       const tip: Spot = [foot[0] + Math.cos(angle) * lean, foot[1] + high, foot[2] + Math.sin(angle) * lean]
-      scene.beam(foot, tip, 0.03, mix(hex('#6d8a4c'), STRAW, 0.4 * chance(seed, i, 3)))
+      scene.beam(foot, tip, 0.03, mix(hex('#6d8a4c'), STRAW, 0.4 * chance(seed, i, 3)), POLE)
       for (let k = 0; k < 5; k++) {
         const share = 0.4 + 0.14 * k
         const joint = [0, 1, 2].map(
@@ -348,9 +348,9 @@ const BUILD: Record<ThingKind, Build> = {
       8,
       INK,
     )
-    for (const side of [-0.5, 0.5]) scene.beam(at(side, 0, 0), at(side, 1.75, 0), 0.05, TIMBER)
-    scene.beam(at(-0.62, 1.7, 0), at(0.62, 1.7, 0), 0.05, TIMBER)
-    scene.beam(at(0, 1.65, 0), at(0, 1.05, 0), 0.012, STRAW)
+    for (const side of [-0.5, 0.5]) scene.beam(at(side, 0, 0), at(side, 1.75, 0), 0.05, TIMBER, POLE)
+    scene.beam(at(-0.62, 1.7, 0), at(0.62, 1.7, 0), 0.05, TIMBER, POLE)
+    scene.beam(at(0, 1.65, 0), at(0, 1.05, 0), 0.012, STRAW, POLE)
     scene.lathe(
       [x, y + 0.85, z],
       [
