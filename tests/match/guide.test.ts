@@ -69,9 +69,15 @@ test('who knows only what the screen shows gets to his reward, and never has to 
 
 test('what he is told follows from where he stands, and an order that is broken off gives his controls back', async () => {
   const match = await playMatch({ mode: 'guide', until: 'start' })
-  const { guideView, check_btn } = state().gameViewMgr.view
-  const told = () => [3, 4, 10].filter((item) => guideView.item(item)?.visible)
+  const { guideView, check_btn, rocker } = state().gameViewMgr.view
+  const told = () => [2, 3, 4, 10].filter((item) => guideView.item(item)?.visible)
+  await match.until(() => mode().isRockerControl)
+  state().mapMgr.cameraScript.bodyRtY += 1
+  await match.wait(1600)
+  // Who has only looked about sees how one walks.
+  expect([told(), rocker.ani1.isPlaying]).toEqual([[2], true])
   await skipTo(match, 'free')
+  expect(rocker.ani1.isPlaying).toBe(false)
   await match.wait(200)
   expect(told()).toEqual([4])
   const { position } = match.player.sp

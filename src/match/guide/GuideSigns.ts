@@ -36,10 +36,13 @@ const BUTTONS = {
   install: { node: 'install_btn', show: 'showInstallBtn', hint: '点击此处开始启动封灵法阵' },
 } as const
 
+/** The item beside the joystick. */
+const WALK = 2
+
 /** What moves while an item shows: a number of `ani`, or of the finger `cAni`. */
 const MOVES: Readonly<Record<number, { ani?: number; finger?: number }>> = {
   1: { ani: 1 },
-  2: { ani: 7 },
+  [WALK]: { ani: 7 },
   [BUTTON_HINT]: { finger: 2 },
   16: { finger: 5 },
   17: { finger: 6 },
@@ -101,6 +104,7 @@ export class GuideSigns {
     this.hud.showGuideTxt(item, on)
     if (ani) this.hud.playGuideAni(ani, on)
     if (finger) this.hud.playGuideCustomAni(finger, on)
+    if (item === WALK && on) this.hud.playRockerMoveAni()
   }
 
   /** Puts a finger onto the lower rim of what it taps, wherever that lies on this screen: above it are its words. */

@@ -82,6 +82,10 @@ test('a thumb beside the pad steers, one farther away does not', async () => {
 })
 
 test('who takes it away lets go of the finger; the next press steers again', async () => {
+  rocker.playRockerGuide()
+  rocker.removeControl()
+  expect([rocker.ani1.isPlaying, rocker.roker_p.x]).toEqual([false, 130])
+  reports()
   finger('down', 104, 0)
   rocker.removeControl()
   finger('move', 0, 104)

@@ -149,9 +149,9 @@ export class Rocker extends layout(rockerLayout) implements TouchFollower {
     if (this.curTouchId !== null) this.touchEnded(this.curTouchId)
   }
 
-  /** The knob shows what to do, until the first press. */
+  /** The knob shows what to do, until the first press. Under a finger it need not. */
   playRockerGuide(): void {
-    this.ani1.play(0, true)
+    if (!this.isSteering) this.ani1.play(0, true)
   }
 
   private onMouseDown({ touchId, stageX, stageY }: PointerMessage): void {
@@ -200,6 +200,7 @@ export class Rocker extends layout(rockerLayout) implements TouchFollower {
 
   private rest(): void {
     engine.timer.clear(this, this._updateMouse)
+    this.ani1.stop()
     this.isSteering = false
     this.angle = -1
     this.per = 0
