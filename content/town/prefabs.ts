@@ -56,6 +56,13 @@ function groundOf({ ground, floor }: Level, gate: number): TriangleData {
 }
 
 const LEAF_HEIGHT = 2.55
+/**
+ * A gate's roof hangs low, and a camera under its eaves would see little else: from so high on nothing passes between
+ * them. Rays for a camera pass a little lower than the camera itself.
+ */
+const UNDER_EAVES = LEAF_HEIGHT - 0.15
+const ROOF_HEIGHT = 0.8
+const EAVES = 0.55
 
 /** A gate in its own frame: the street lies toward +z. The game finds the children by their number. */
 function gate(): PrefabData {
@@ -74,7 +81,7 @@ function gate(): PrefabData {
           name: 'frame',
           collider: {
             group: SolidGroup | DoorGroup,
-            box: [0, LEAF_HEIGHT + 0.35, 0, OPENING_WIDTH, 0.5, GATEHOUSE_DEPTH],
+            box: [0, UNDER_EAVES + ROOF_HEIGHT / 2, 0, CELL, ROOF_HEIGHT, GATEHOUSE_DEPTH + 2 * EAVES],
           },
         },
         {
