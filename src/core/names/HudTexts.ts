@@ -51,6 +51,7 @@ export const News = {
   SoulFreed: 1039,
   FirstExposed: 1040,
   OneLeftForGhost: 1041,
+  AllPedestalsLitForGhost: 1045,
 } as const
 
 /** Over the running match, after something has happened: see `GameTipView`. */

@@ -75,7 +75,7 @@ export class EscapeRoad {
     for (const human of match.roleAIEntitys) decideToRush(human)
     // From now on nobody hides.
     for (const ghost of match.monsterCampEntitys) if (ghost.canOverlap) ghost.sp.visible = true
-    if (this.rules.showsPedestals) match.announce(News.AllPedestalsLit)
+    match.announce(this.rules.showsPedestals ? News.AllPedestalsLit : News.AllPedestalsLitForGhost)
   }
 }
 

@@ -1,7 +1,9 @@
-import { Vector3 } from 'three'
+import { type Object3D, Vector3, Vector4 } from 'three'
+import { nearestTo } from '../../../combat/deeds'
 import { canPassWall } from '../../../combat/WallPass'
 import { GhostStage } from '../../../core/names/MatchEnums'
 import { RangeDetect } from '../../../core/space/RangeDetect'
+import { Util3D } from '../../../core/space/Util3D'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
 import type { SkinMonsterCfg } from '../../../data/tables/roles'
 import { engine } from '../../../engine/engine'
@@ -25,8 +27,16 @@ const LOOK = 10
 
 /** A human is marked so long after he was seen freeing a soul. */
 const MARKED_MS = 10_000
+/** Who has neither a mark nor anybody in sight for so long gets wind of the nearest: he would only stray about. */
+const LOST_MS = 12_000
 
 const facing = new Vector3()
+const point = new Vector4()
+
+function isInPicture({ position }: Object3D): boolean {
+  const { x, w } = Util3D.pointToScreen(position, GameMgr.instance.mapMgr.camera, point)
+  return w > 0 && x > 0 && x < engine.stage.width
+}
 
 /** What is around the player's ghost, and which buttons that gives him in its present form. */
 export class GhostSurroundings {
@@ -36,6 +46,7 @@ export class GhostSurroundings {
   tempCanConDoor: MState<BaseCanConTrolDoorEntity> | null = null
 
   private readonly markedUntil = new Map<RoleEntity, number>()
+  private lostSince: number | undefined
   private ticks = 0
 
   constructor(private readonly boss: RoleEntity) {}
@@ -175,22 +186,31 @@ export class GhostSurroundings {
 
   /**
    * Who frees a soul gives himself away for a while, and who lies on the ground. Once one is gone, whoever has freed a
-   * soul stays marked: else nobody finds the last one, ever.
+   * soul stays marked: else nobody finds the last one, ever. So he does while the way out is open.
    */
   private markHumans(): void {
     const { now } = engine.timer
     const range = CfgMgr.instance.getGlobalCfg().cameraVisionRange.value
     const { memorySystem, sp } = this.boss
     const humans = GameMgr.instance.playerCampEntitys
-    const isOneGone = humans.some(({ stateSystem }) => stateSystem.hasLeft)
+    const isLate = GameMgr.instance.isEscapeState || humans.some(({ stateSystem }) => stateSystem.hasLeft)
+    this.lostSince ??= now
+    if (now - this.lostSince > LOST_MS) {
+      const nearest = nearestTo(
+        this.boss,
+        humans.filter(({ stateSystem }) => !stateSystem.hasLeft),
+      )
+      if (nearest) this.markedUntil.set(nearest, now + MARKED_MS)
+    }
     for (const human of humans) {
       const { hasLeft, isExorcising, isFall } = human.stateSystem
       const until = this.markedUntil.get(human) ?? 0
       if (isExorcising && until <= now) this.markedUntil.set(human, now + MARKED_MS)
-      const isMarked = !hasLeft && (isFall || isExorcising || until > (isOneGone ? 0 : now))
+      const isMarked = !hasLeft && (isFall || isExorcising || until > (isLate ? 0 : now))
       const isNear = human.sp.position.distanceTo(sp.position) <= range
-      const isCovered = memorySystem.isbeOcclusioninhide[human._index] ?? false
-      this.hud.setTipIconAlphainBoss(isCovered, this.boss, human, isMarked, isNear)
+      const isHidden = memorySystem.isbeOcclusioninhide[human._index] || !isInPicture(human.sp)
+      if (isMarked || (!hasLeft && isNear && !isHidden)) this.lostSince = now
+      this.hud.setTipIconAlphainBoss(isHidden, this.boss, human, isMarked, isNear)
     }
   }
 
