@@ -80,6 +80,8 @@ function makeMind(role: RoleEntity, match: GameMgr, { tree, patrolKeys = [] }: C
   const key = Utils.randomInArray(patrolKeys)
   const way = key ? CfgMgr.instance.getSceneInfoCfgByKey<PatrolInfo>(key) : null
   fillBlackboard(role, match, way)
+  // Before a ghost draws how far it senses in this match.
+  role.drawDebugRanges()
   RECIPES[role.roleData.type].prepare(role, match, way)
   role.buffSystem?.init()
   if (tree) bttree._root = tree(role)
