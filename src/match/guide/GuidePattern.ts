@@ -1,3 +1,4 @@
+import { Vector3 } from 'three'
 import { guideGhostTree } from '../../ai/trees/guideGhostTree'
 import { guideHumanTree } from '../../ai/trees/guideHumanTree'
 import { EventMgr } from '../../core/EventMgr'
@@ -90,12 +91,13 @@ export class GuidePattern extends GamePattern implements Interrupted {
     const [soul] = cfg.getSceneBoxInfo(mapId)['1']?.[0] ?? []
     if (!soul) throw new Error('The first match needs a lone soul')
     makeSoul(soul, '1')
+    this.gameMgr.mapMgr.treasureGuidePos = new Vector3(...soul.position)
     makePortal()
     drawBornPoints()
   }
 
   private gatherRoles(): void {
-    const { playerDatas, bossDatas, mapMgr } = this.gameMgr
+    const { playerDatas, bossDatas, bossMonsterEntitys, mapMgr } = this.gameMgr
     makeRoles([
       ...playerDatas.map((data) => ({ data, tree: guideHumanTree })),
       ...bossDatas.map((data) => ({
@@ -104,6 +106,7 @@ export class GuidePattern extends GamePattern implements Interrupted {
         patrolKeys: mapMgr.curMap.sceneCfg.patrolPointBossKey,
       })),
     ])
+    mapMgr.guideBossSp = bossMonsterEntitys[0]?.sp ?? null
   }
 
   private async play(): Promise<void> {
