@@ -22,8 +22,8 @@ export class ReleaseSkill301 extends ReleaseSkill {
     this.at(attackForwardTime, () => this.show())
     this.at(attackForwardTime + operantTime, () => {
       for (const ghost of GameMgr.instance.monsterCampEntitys) {
-        const distance = ghost.sp.position.distanceTo(sp.position)
-        if (distance > tiggerDistance || (this.sparesRepelled && ghost.stateSystem.isRepelled)) continue
+        const isSpared = !ghost.canOverlap || (this.sparesRepelled && ghost.stateSystem.isRepelled)
+        if (isSpared || ghost.sp.position.distanceTo(sp.position) > tiggerDistance) continue
         this.strike(ghost)
         const isBoss = ghost.roleData.type === EntityType.Boss
         if (isBoss && PlayerData.instance.guideWinTimes === 0) TrackEvent.trackEvent('guideRepel')

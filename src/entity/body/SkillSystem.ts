@@ -298,6 +298,11 @@ export class SkillSystem extends EntitySystem {
     return SHIELD_BUFFS.some((id) => this.entity.attrSystem.hasBuff(id))
   }
 
+  /** Whatever has struck the role is over. */
+  forgetHits(): void {
+    for (const skill of this.hits.keys()) this.clearBeAttacked(skill)
+  }
+
   private clearBeAttacked(skill: SkillData): void {
     debugLog('清掉', skill.skillCfg.id)
     if (this.lastBeAttkSkill === skill) this.lastBeAttkSkill = null

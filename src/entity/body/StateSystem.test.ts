@@ -127,16 +127,20 @@ test('a turn begins at the role’s own speed and closes a third of the rest at 
   expect(Math.abs(yaw())).toBeCloseTo(180)
 })
 
-test('a summoned ghost leaves when its time is over, and forgets whom it hated', async () => {
-  await match.human([0, 3])
+test('a summoned ghost leaves when its time is over, and forgets whom it hated and who struck it', async () => {
+  const human = await match.human([0, 3])
   const ghost = await match.ghost([0, 0], 500101, EntityType.Monster)
   ghost.lifeTime = 20
   match.start()
   await run(20_000)
   expect([ghost.isPause, ghost.hatredSystem.target?._index]).toEqual([false, 0])
+  ghost.skillSystem.beAttack((human.skillSystem.repelledSkillData as SkillData).clone())
   await ticks(2)
   expect([ghost.isPause, ghost.sp.visible, ghost.canOverlap]).toEqual([true, false, false])
   expect([ghost.hatredSystem.target, ghost.hatredSystem.getTotalHatredByIndex(0)]).toEqual([null, 0])
+  ghost.setPause(false)
+  await ticks(1)
+  expect(ghost.skillSystem.lastBeAttkSkill?.skillCfg.id).toBeUndefined()
 })
 
 test('only an order that is there keeps a role busy', async () => {

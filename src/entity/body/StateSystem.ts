@@ -134,6 +134,9 @@ export class StateSystem extends StateFlags {
     entity.canOverlap = false
     entity.sp.visible = false
     entity.bttree.reset()
+    // The next summon begins with none of it.
+    entity.bttree.database.setData('SelSkill', null)
+    entity.skillSystem.forgetHits()
     entity.playAni(GhostAnimCfg.stand, false, 0, false, true)
     entity.setPause(true)
     if (entity._callIndex > 0) GameMgr.instance.gameViewMgr?.removeCallMonsterItem(entity._callIndex)

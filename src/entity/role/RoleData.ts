@@ -15,7 +15,7 @@ export class RoleData {
   isMe = false
   isGhostRecord = false
 
-  /** A copy of the table's row, as buffs change it. */
+  /** A copy of the table's row: what the role is without its buffs. */
   cfg!: RoleCfg | MonsterCfg
   skinCfg!: SkinRoleCfg | SkinMonsterCfg
   skinId = 0

@@ -151,6 +151,7 @@ export class GuideEscape {
 
 function putBack(role: RoleEntity, place: Vector3, { x, y, z }: Vector3): void {
   role.bttree.reset()
+  role.skillSystem.forgetHits()
   role.sp.position.copy(place)
   setLocalEuler(role.sp, x, y, z)
   engine.poses.cut(role.sp)
