@@ -10,7 +10,6 @@ import { LungeSkill } from './LungeSkill'
 
 const SHOW_MS = 60
 const FADE_MS = 600
-const STRUCK_TEXT = '背后有怨灵！'
 
 /** Who creeps up unseen is seen as it leaps. */
 const CLEAR = 0.9
@@ -88,7 +87,10 @@ export class SneakAttackSkill extends LungeSkill {
     showHealth(victim)
     this.strike(victim)
     victim.memorySystem.onBeAttacked(entity)
-    if (victim.isMainRole) GameMgr.instance.gameViewMgr.setTipsLimitTime(true, STRUCK_TEXT)
+    if (victim.isMainRole) {
+      const warning = isFromBehind ? '背后有怨灵！' : '怨灵扑过来了！'
+      GameMgr.instance.gameViewMgr.setTipsLimitTime(true, warning)
+    }
     this.rest(skill.skillCfg.cdTime * (1 + rest))
     earnEvilKarma(entity, karma)
     gameInfo.sneakNum++
