@@ -9,6 +9,7 @@ import { CfgMgr } from '../../data/tables/CfgMgr'
 import { TICK_MS } from '../../engine/GameTimer'
 import { run, runUntil } from '../../engine/node/startNode'
 import { SkillData } from '../../entity/body/SkillData'
+import { EntityMgr } from '../../entity/role/EntityMgr'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { MachineState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../../match/GameMgr'
@@ -85,28 +86,35 @@ test('a bot runs from the evolved boss, never to its last two places; a brave on
 })
 
 test.each([
-  { after: 500, ms: 4900, rescue: false, isPuppet: false },
-  { after: 500, ms: 5000, rescue: false, isPuppet: true },
-  { after: 0, ms: 5000, rescue: false, isPuppet: true },
-  { after: 500, ms: 5000, rescue: true, isPuppet: false },
-])('down for $after ms, possessed for $ms ms, rescue $rescue: a puppet, $isPuppet', async (each) => {
-  const bot = await town.actor(place)
-  const falls = vi.fn()
-  EventMgr.instance.on(EventName.RoleFallDown, town, falls)
-  town.start()
-  bot.attrSystem.setHp(0)
-  await run(each.after)
-  bot.stateSystem.changeTarGetRoleisSelf = true
-  await run(4000)
-  if (each.rescue) bot.attrSystem.setHp(100)
-  await run(each.ms - 4000)
-  bot.stateSystem.changeTarGetRoleisSelf = false
-  await run(3 * TICK_MS)
-  const { isDead, isPuppet } = bot.stateSystem
-  expect([isPuppet, isDead, bot.isPause]).toEqual([each.isPuppet, each.isPuppet, each.isPuppet])
-  // Back on the ground, he has not fallen again.
-  expect(falls).toHaveBeenCalledTimes(1)
-})
+  { after: 500, ms: 4900, film: 0, rescue: false, isPuppet: false },
+  { after: 500, ms: 4900, film: 3000, rescue: false, isPuppet: false },
+  { after: 500, ms: 5000, film: 0, rescue: false, isPuppet: true },
+  { after: 0, ms: 5000, film: 0, rescue: false, isPuppet: true },
+  { after: 500, ms: 5000, film: 0, rescue: true, isPuppet: false },
+])(
+  'down for $after ms, possessed for $ms ms, film of $film ms, rescue $rescue: a puppet, $isPuppet',
+  async (each) => {
+    const bot = await town.actor(place)
+    const falls = vi.fn()
+    EventMgr.instance.on(EventName.RoleFallDown, town, falls)
+    town.start()
+    bot.attrSystem.setHp(0)
+    await run(each.after)
+    bot.stateSystem.changeTarGetRoleisSelf = true
+    await run(4000)
+    EntityMgr.instance.stopUpdate()
+    await run(each.film)
+    EntityMgr.instance.resume()
+    if (each.rescue) bot.attrSystem.setHp(100)
+    await run(each.ms - 4000)
+    bot.stateSystem.changeTarGetRoleisSelf = false
+    await run(3 * TICK_MS)
+    const { isDead, isPuppet } = bot.stateSystem
+    expect([isPuppet, isDead, bot.isPause]).toEqual([each.isPuppet, each.isPuppet, each.isPuppet])
+    // Back on the ground, he has not fallen again.
+    expect(falls).toHaveBeenCalledTimes(1)
+  },
+)
 
 test('a bot that was called from afar lights its next pedestal when the ghost has gone', async () => {
   const helper = await town.actor(place)

@@ -3,9 +3,10 @@ import { EventMgr } from '../../core/EventMgr'
 import { RoleClip } from '../../core/names/ClipNames'
 import { EventName } from '../../core/names/EventName'
 import { CfgMgr } from '../../data/tables/CfgMgr'
-import { engine } from '../../engine/engine'
+import { TICK_MS } from '../../engine/GameTimer'
 import { GameMgr } from '../../match/GameMgr'
 import { BTAction } from '../framework/BTAction'
+import { BTStatus } from '../framework/BTEnums'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { fall, letGo } from './fall'
 
@@ -22,20 +23,25 @@ export class BePossessedCondition extends BTEntityPrecondition {
   }
 }
 
+/** It takes its time; that of a film does not count. */
 export class BecomePuppetAction extends BTAction {
   private effect: Object3D | null = null
+  private ticks = 0
 
   override enter(): void {
     const { entity } = this
     const { gameViewMgr, mapMgr } = GameMgr.instance
+    this.ticks = 0
     // The blow that felled him may have come from that very ghost.
     fall(entity)
     entity.playAni(CfgMgr.instance.getActionCfgById(RoleClip.soulabsorb_1), true)
     this.effect = mapMgr.showEffect(POSSESSED, entity.sp.position)
     if (entity.isMainRole) gameViewMgr.setTipsLimitTime(true, '厉鬼附上了你的身，你动不了', PUPPET_MS)
-    engine.timer.once(PUPPET_MS, this, () => {
-      entity.stateSystem.isPuppet = true
-    })
+  }
+
+  override execute(): BTStatus {
+    if (++this.ticks * TICK_MS >= PUPPET_MS) this.entity.stateSystem.isPuppet = true
+    return BTStatus.Running
   }
 
   override exit(): void {
