@@ -56,7 +56,7 @@ export class AttrSystem extends EntitySystem {
   private shownBuffs: readonly Buff[] = []
 
   private readonly deedDecisionCfg = CfgMgr.instance.getDeedDecisionCfg()
-  /** A bot's courage, 1 to 100. It grows with time and falls with every hit. */
+  /** A bot's courage, 1 to 100. It grows with time; a ghost's falls whenever a human strikes it. */
   braveIndex = Utils.RandomNum(...this.deedDecisionCfg.initBraveRollSection.value)
   private ticksToBrave = 0
   /** How little a bot cares for calls for help. */
