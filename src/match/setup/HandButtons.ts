@@ -89,11 +89,12 @@ export class HandButtons {
     return beAttackMove || hasLeft || isAbsorb || isActLocked || isFall
   }
 
-  /** No skill goes beside what he does now; he sees that himself. */
-  private get isEngaged(): boolean {
+  /** Why no skill goes now. What he does himself, he sees. */
+  private get hindrances(): readonly Refusal[] {
     const { stateSystem } = this.player
     const { isExorcising, isHide, isLightMachine } = stateSystem
-    return this.isHelpless || stateSystem.canBreakSkillBehavior() || isHide || isExorcising || isLightMachine
+    const isEngaged = stateSystem.canBreakSkillBehavior() || isHide || isExorcising || isLightMachine
+    return [[this.isHelpless, HELPLESS], [isEngaged]]
   }
 
   // ---- How he moves
@@ -143,7 +144,7 @@ export class HandButtons {
     const skill = skillSystem.repelledSkillData
     if (!skill) return false
     const refusal = `当前无法使用${skill.skillCfg.skillShowName}`
-    if (refuse([this.isEngaged], [stateSystem.isBusy(), refusal])) return false
+    if (refuse(...this.hindrances, [stateSystem.isBusy(), refusal])) return false
     // The skill has a sound of its own, a moment later.
     SoundMgr.instance.playBtnClick()
     this.blackboard.setData('RepelledSkill', skill.clone())
@@ -155,7 +156,7 @@ export class HandButtons {
     const skill = skillSystem.propSkillData
     if (!skill) return false
     const isPoor = skill.skillCfg.consumeKarma > gameInfo.goodKarmaNum
-    if (refuse([this.isEngaged], [isPoor, '善业不足'], [stateSystem.isBusy(), BUSY])) return false
+    if (refuse(...this.hindrances, [isPoor, '善业不足'], [stateSystem.isBusy(), BUSY])) return false
     playTap('seHelpOther')
     this.blackboard.setData('nomordisperse', skill.clone())
     return true
