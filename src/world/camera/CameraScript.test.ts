@@ -229,7 +229,7 @@ test('who stands before the role is seen through, but not in a shot', async () =
   await run(TICK)
   const own = place().distanceTo(new Vector3(0, 1.5, 0))
   expect(script.camera.userData.seeThrough).toBeGreaterThan(own / 2)
-  expect(script.camera.userData.seeThrough).toBeLessThan(own - 0.8)
+  expect(script.camera.userData.seeThrough).toBeLessThan(own - 0.5)
   void script.moveToFixedPosWithRt(new Vector3(0, 9, 9), new Quaternion(), 1000)
   await run(TICK)
   expect(script.camera.userData.seeThrough).toBe(0)

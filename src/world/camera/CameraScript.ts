@@ -19,18 +19,22 @@ import {
 } from '../../engine/scene/transform'
 import { CameraArm } from './CameraArm'
 
-/** How a role is looked at: distance, height of the middle of the view above its feet, pitch. */
+/**
+ * How a role is looked at: distance, height of the middle of the view above its feet, pitch; and how far it reaches
+ * toward the camera, be it with a king's hair.
+ */
 interface View {
   radius: number
   height: number
   pitch?: number
+  reach: number
 }
 const VIEWS: Readonly<Record<string, View>> = {
-  normal: { radius: 2.9, height: 1.7, pitch: 10 },
-  boss: { radius: 3.2, height: 2, pitch: 10 },
-  downed: { radius: 2, height: 1, pitch: 20 },
+  normal: { radius: 2.9, height: 1.7, pitch: 10, reach: 0.6 },
+  boss: { radius: 3.2, height: 2, pitch: 10, reach: 0.9 },
+  downed: { radius: 2, height: 1, pitch: 20, reach: 0.9 },
 }
-const OTHER_VIEW: View = { radius: 2.2, height: 1.55 }
+const OTHER_VIEW: View = { radius: 2.2, height: 1.55, reach: 0.9 }
 
 const DESIGN_SHAPE = DESIGN_WIDTH / STAGE_HEIGHT
 const SAME_SHAPE = 0.99
@@ -62,8 +66,6 @@ const SPRING_BACK_MS = 1000
 const HEAD = 1.5
 /** What is so near to a role hides little of it, and may be part of it. */
 const BODY = 0.5
-/** Nothing of a role reaches farther toward the camera, be it a king's hair. */
-const REACH = 0.9
 /** Nobody walks as far in one tick: a target that does was placed. */
 const FARTHEST_STEP = 1
 
@@ -88,6 +90,7 @@ export class CameraScript extends Script implements TouchFollower {
 
   /** Distance on a screen of the design's shape. */
   radius = 2.2
+  private reach = OTHER_VIEW.reach
   /** Of the root above the target. */
   height = 1.5
   /** Pitch in degrees; above 0 the camera looks down. */
@@ -141,7 +144,7 @@ export class CameraScript extends Script implements TouchFollower {
   override onUpdate(): void {
     this.camera.near = this.near
     const follows = this.follow()
-    if (follows) this.seeThrough(this.arm.out * this.distance - REACH)
+    if (follows) this.seeThrough(this.arm.out * this.distance - this.reach)
     else if (this.wasFollowing) this.seeThrough(0)
     this.wasFollowing = follows
   }
@@ -206,7 +209,8 @@ export class CameraScript extends Script implements TouchFollower {
    * `tween` distance and height glide over.
    */
   followRole(role: Object3D, kind = 'normal', resetAngles = true, tween = false): void {
-    const { radius, height, pitch = this.cameraRtX } = VIEWS[kind] ?? OTHER_VIEW
+    const { radius, height, pitch = this.cameraRtX, reach } = VIEWS[kind] ?? OTHER_VIEW
+    this.reach = reach
     if (tween) this.tweenViewDistance(radius, height, VIEW_MS)
     else this.setViewDistance(radius, height)
     if (resetAngles) this.setCameraAngles(180, pitch)
