@@ -111,7 +111,11 @@ export class GhostHints {
 
   /** Each tick. */
   update(): void {
-    if (this.isGoalShown) return
+    if (this.isGoalShown) {
+      // No notice talks into it.
+      GameMgr.instance.gameViewMgr.setTips(false)
+      return
+    }
     // Whoever is seen has other worries.
     const { isPhase, isShown } = this.boss
     if (isPhase === GhostStage.Wraith && isShown) {
