@@ -30,6 +30,13 @@ test('sound begins with the first tap: what plays without end does, single sound
       started.push(this.loop ? this.loopEnd - this.loopStart : 'single')
       start.call(this)
     }
+    // The music is lost on its way once.
+    const { fetch } = window
+    window.fetch = (url, ...rest) => {
+      if (!String(url).includes('music')) return fetch(url, ...rest)
+      window.fetch = fetch
+      return Promise.reject(new Error('lost'))
+    }
     const { sound } = engine.host
     sound.playMusic('sound/old.wav')
     sound.playMusic('sound/music.wav')

@@ -9,6 +9,9 @@ const LONGEST_KEPT_S = 10
  */
 const LOOP_START_S = 0.2
 
+/** What plays without end and could not be loaded is tried again: a screen is long without its music. */
+const AGAIN_MS = 5000
+
 /** A sound that plays, or waits for the first tap. */
 class Channel implements SoundChannel {
   isPlaying = true
@@ -174,7 +177,8 @@ export class WebSound implements SoundOutput {
       if (channel.isPlaying && output) channel.start(buffer, output)
     } catch (error) {
       console.warn(`The sound ${channel.url} cannot be played:`, error)
-      channel.stop()
+      if (channel.loops === 0) setTimeout(() => channel.isPlaying && this.begin(channel), AGAIN_MS)
+      else channel.stop()
     }
   }
 
