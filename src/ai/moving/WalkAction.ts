@@ -47,6 +47,8 @@ const REST_MS = 5000
 const RETRY = 20
 /** Whoever gets no new path for so many ticks stops. */
 const PATIENCE = 10
+/** Whoever has gone around others for so many ticks is past them, or gets past on the other side only. */
+const LONG_PASSING = 40
 /** Whoever gets on by less than this share of his step is held up. */
 const LEAST_STEP = 0.5
 /** Cosine of the widest bend that is none. */
@@ -75,6 +77,9 @@ export abstract class WalkAction extends BTAction {
   private waited = 0
   /** Ticks for which somebody or a wall has held it up. */
   private heldUp = 0
+  /** Ticks for which it has gone around others, and the side on which it must, if any. */
+  private passing = 0
+  private side = 0
   private restEnd = 0
 
   constructor(
@@ -124,7 +129,7 @@ export abstract class WalkAction extends BTAction {
   override enter(): void {
     const { renewal } = this.settings
     showTrail(this.entity)
-    this.walked = this.waited = this.heldUp = this.failures = 0
+    this.walked = this.waited = this.heldUp = this.failures = this.passing = this.side = 0
     this.entity.stateSystem.moveRotationTime = 0
     // A door has opened or closed.
     EventMgr.instance.on(EventName.CHANGE_FINDPATH, this, this.askForPath)
@@ -222,7 +227,7 @@ export abstract class WalkAction extends BTAction {
         way.divideScalar(length)
         // Who still turns is not carried along sideways or backwards.
         left *= Math.max(0, way.dot(facing))
-        if (!settings.pushesThrough) goAround(entity, this.allEntitys, way, point)
+        if (!settings.pushesThrough) this.passOthers(way, point)
         ahead.copy(sp.position)
         NavMeshMgr.instance.walk(sp.position, way.multiplyScalar(left), settings.passesDoors)
         this.checkProgress(ahead.distanceTo(sp.position) / left)
@@ -237,6 +242,15 @@ export abstract class WalkAction extends BTAction {
     if (path.curPathTargetPoint) return
     this.dropPath()
     this.onPathEnd()
+  }
+
+  /** Whoever does not get past somebody on one side, for a wall, tries the other. */
+  private passOthers(way: Vector3, point: Vec3): void {
+    if (this.entity.overlapGroup.length === 0) this.passing = this.side = 0
+    const side = goAround(this.entity, this.allEntitys, way, point, this.side)
+    if (side === 0 || ++this.passing < LONG_PASSING) return
+    this.passing = -LONG_PASSING
+    this.side = this.side === 0 ? -side : 0
   }
 
   /** Who went around somebody may have come behind a corner, from where his path leads into a wall. */

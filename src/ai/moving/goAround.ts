@@ -14,24 +14,26 @@ const apart = new Vector3()
 /**
  * Bends a role's way, of length 1 and level, around the first of those in `others` that it touches and walks
  * into. Two who meet both keep to their right. `goal` is where the role wants to stand: who is there already
- * is not walked around.
+ * is not walked around. Answers on which side it goes, 1 for the right and -1 for the left, or 0; `side` forces one.
  */
 export function goAround(
   { overlapGroup, sp }: RoleEntity,
   others: readonly RoleEntity[],
   way: Vector3,
   goal?: Vector3,
-): boolean {
+  side = 0,
+): number {
   for (const index of overlapGroup) {
     const other = others[index]
     if (!other || (goal && goal.distanceToSquared(other.sp.position) <= AT_GOAL)) continue
     apart.subVectors(sp.position, other.sp.position).setY(0).normalize()
-    const into = -way.dot(apart)
-    if (into <= 0) continue
-    way.addScaledVector(apart, into)
-    if (way.length() < ASIDE) way.set(apart.z, 0, -apart.x)
-    way.normalize().addScaledVector(apart, -PUSH).normalize()
-    return true
+    if (way.dot(apart) >= 0) continue
+    const turn = side || (way.x * apart.z - way.z * apart.x < -ASIDE ? -1 : 1)
+    way
+      .set(apart.z * turn, 0, -apart.x * turn)
+      .addScaledVector(apart, -PUSH)
+      .normalize()
+    return turn
   }
-  return false
+  return 0
 }

@@ -2,6 +2,7 @@ import { MathUtils, Vector3 } from 'three'
 import { beforeEach, expect, test } from 'vitest'
 import { layGround } from '../../../tests/layGround'
 import { RoleMatch, startRules } from '../../../tests/roles'
+import { Town } from '../../../tests/town'
 import { run } from '../../engine/node/startNode'
 import { localEuler } from '../../engine/scene/transform'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
@@ -12,7 +13,7 @@ import { BTPrioritySelector } from '../framework/BTPrioritySelector'
 import { JoystickIdleCondition, JoystickInputCondition } from './JoystickConditions'
 import { JoystickMoveAction } from './JoystickMoveAction'
 import { StandAction } from './StandAction'
-import { WalkAction, type WalkSettings } from './WalkAction'
+import { RENEWAL, WalkAction, type WalkSettings } from './WalkAction'
 
 let match: RoleMatch
 
@@ -167,6 +168,24 @@ test('walkers meet in a narrow passage, around one who stands there, and all get
     [-8, -3],
   ])
   expect(ways.map(({ log }) => log)).toEqual([['arrived'], ['arrived']])
+})
+
+test('who is hemmed in between somebody and a railing gets out on the other side', async () => {
+  const town = await Town.open()
+  const role = await town.humanAt(new Vector3(-137.4, 2, -7.6))
+  await town.humanAt(new Vector3(-137.86, 2, -7.33))
+  class GoThere extends GoTo {
+    protected override findTarget(out: Vector3): boolean {
+      super.findTarget(out)
+      out.y = 2
+      return true
+    }
+  }
+  const walk = new GoThere([-143, -6.4], { renewal: RENEWAL })
+  drive(role, walk)
+  town.start()
+  await run(4000)
+  expect([placeOf(role), walk.log[0]]).toEqual([[-143, -6.4], 'arrived'])
 })
 
 test('only who is near his target has arrived; a target without a way is given up', async () => {
