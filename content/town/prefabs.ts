@@ -14,9 +14,9 @@ import { GATES, navMeshName } from './navMesh'
 import { isInGuideQuarter } from './plan'
 import { ARRIVAL_VIEWS, type GatePoint } from './points'
 import { PORTAL_CAMERA } from './portal'
-import { buildWalls } from './walls'
+import { buildWalls, hallRoofs } from './walls'
 
-const { NavMesh, SolidGroup, DoorGroup } = CollisionGroup
+const { CameraWall1, NavMesh, SolidGroup, DoorGroup } = CollisionGroup
 
 const rounded = (values: number[]) => values.map((value) => Math.round(value * 1000) / 1000)
 
@@ -143,7 +143,10 @@ export function townPrefabs(level: Level, gates: Record<string, GatePoint>): Pre
       file: true,
     },
     ...ground,
-    '1_NavMeshWall': nodes('1_NavMeshWall', [{ name: '1_NavMeshWall', collider: walls }]),
+    '1_NavMeshWall': nodes('1_NavMeshWall', [
+      { name: '1_NavMeshWall', collider: walls },
+      { name: 'roofs', collider: surface(CameraWall1, hallRoofs()) },
+    ]),
     '1_GatePoint': gate(),
     '0_StatuePoint': nodes('0_StatuePoint', []),
     '1_StatuePoint': nodes('1_StatuePoint', []),

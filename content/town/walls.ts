@@ -4,6 +4,7 @@ import {
   type CourtWall,
   courtWalls,
   hallPillars,
+  halls,
   MARGIN,
   type Obstacle,
   OPENING_WIDTH,
@@ -14,7 +15,7 @@ import {
   wallPieces,
 } from './ground'
 import type { Level } from './level'
-import { UPPER } from './plan'
+import { type Side, UPPER } from './plan'
 
 /** What blocks, in the world: a corner list and three corners a triangle. */
 interface Surface {
@@ -29,6 +30,9 @@ const MOON_GATE = 1.75
 const PILLAR = 4
 const STAIRS = 1
 const RAILING = 0.9
+/** Roofs of open halls, with their beams and eaves, as a camera meets them. */
+const [ROOF_FROM, ROOF_TO] = [2.75, 4.5]
+const EAVES = 0.7
 /** Walls reach below the ground, for rays that run along it. */
 const FOOT = 0.5
 /** Walls of the ground storey end here where a floor lies over them. */
@@ -128,6 +132,25 @@ function addLintel({ positions, indices }: Surface, { side, x0, z0, x1, z1 }: Co
       for (const up of [MOON_GATE, COURT_WALL]) positions.push(point.x, GROUND_Y + up, point.z)
     indices.push(first, first + 2, first + 1, first + 1, first + 2, first + 3)
   }
+}
+
+/** Over the open halls: whoever stands there and looks down would have his camera between their beams. */
+export function hallRoofs(): Surface {
+  const roofs: Surface = { positions: [], indices: [] }
+  for (const { column, row, columns, rows, open } of halls()) {
+    const reach = (side: Side) => (open.includes(side) ? EAVES : 0)
+    const [x0, x1] = [column * CELL - reach('W'), (column + columns) * CELL + reach('E')]
+    const [z0, z1] = [row * CELL - reach('N'), (row + rows) * CELL + reach('S')]
+    const first = roofs.positions.length / 3
+    for (const up of [ROOF_FROM, ROOF_TO]) {
+      for (const point of [toWorld(x0, z0), toWorld(x1, z0), toWorld(x1, z1), toWorld(x0, z1)])
+        roofs.positions.push(point.x, GROUND_Y + up, point.z)
+    }
+    const quads = [[0, 1, 2, 3], ...[0, 1, 2, 3].map((i) => [i, (i + 1) % 4, ((i + 1) % 4) + 4, i + 4])]
+    for (const [a, b, c, d] of quads as [number, number, number, number][])
+      roofs.indices.push(...[a, b, c, a, c, d].map((corner) => first + corner))
+  }
+  return roofs
 }
 
 const between = (a: Point, b: Point, share: number): [number, number, number] => [
