@@ -157,6 +157,7 @@ export class HandButtons {
     if (!skill) return false
     const isPoor = skill.skillCfg.consumeKarma > gameInfo.goodKarmaNum
     if (refuse(...this.hindrances, [isPoor, '善业不足'], [stateSystem.isBusy(), BUSY])) return false
+    this.hud.SetFirstHintsVisible(FirstHint.Strike, false)
     playTap('seHelpOther')
     this.blackboard.setData('nomordisperse', skill.clone())
     return true
