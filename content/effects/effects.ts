@@ -510,6 +510,16 @@ export const EFFECTS: Readonly<Record<string, EffectParts>> = {
       fade: [0, 0],
       turn: 0,
     }),
+    // Who stands in a lane sees nothing of the light above the roofs.
+    part('glow', LANTERN, 1e6, [12, 12], {
+      face: 'upright',
+      stretch: 4,
+      through: 1,
+      at: [0, 8, 0],
+      loop: true,
+      fade: [0, 0],
+      turn: 0,
+    }),
     part('petal', '#f6e3b4', 4200, [0.28, 0.18], {
       count: 30,
       within: 4200,

@@ -18,7 +18,7 @@ export interface EffectPart {
   fade?: readonly [number, number]
   /** 0 adds light, as fire does; 1 covers what lies behind, as smoke. */
   cover?: number
-  /** Share of it that mist does not hide. */
+  /** Share of it that mist does not hide; 1 for a beacon: from afar not even houses hide it. */
   through?: number
 
   /** How many there are; 1 by default. */

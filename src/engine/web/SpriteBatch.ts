@@ -28,6 +28,10 @@ const corners = new Float32Array([-1, -1, 0, 1, -1, 0, 1, 1, 0, -1, 1, 0])
 
 const NO_FOG = 1e6
 
+/** From so far on a beacon begins to be seen, and is seen as a whole; from here on it keeps its size in the picture. */
+const BEACON_FROM = '8.0, 20.0'
+const BEACON_GROWS = '25.0'
+
 let sheet: Texture | undefined
 
 function loadSheet(): Texture {
@@ -49,13 +53,18 @@ const shader = {
     varying vec4 vTone;
     varying float vCover;
     void main() {
-      vec4 seen = viewMatrix * vec4(place.xyz + across.xyz * position.x + along.xyz * position.y, 1.0);
+      // A beacon is for who is far, where it seems no smaller, and drawn before all that hides it.
+      float beacon = step(1.0, along.w);
+      float grown = mix(1.0, max(1.0, distance(cameraPosition, place.xyz) / ${BEACON_GROWS}), beacon);
+      vec4 seen = viewMatrix * vec4(place.xyz + grown * (across.xyz * position.x + along.xyz * position.y), 1.0);
       float clear = mix(1.0 - smoothstep(fog.x, fog.y, -seen.z), 1.0, along.w);
       // Nothing flies into the eye.
       clear *= smoothstep(0.35, 1.3, -seen.z);
+      clear *= mix(1.0, smoothstep(${BEACON_FROM}, -seen.z), beacon);
       // A little nearer than it is: no sharp edge where it meets the ground.
       seen.xyz *= 1.0 - min(place.w / max(length(seen.xyz), 0.001), 0.5);
       gl_Position = projectionMatrix * seen;
+      gl_Position.z = mix(gl_Position.z, -0.99 * gl_Position.w, beacon);
       vAt = picture.xy + picture.zw * (vec2(position.x, -position.y) * 0.5 + 0.5);
       vTone = vec4(tone.rgb, tone.a * clear);
       vCover = across.w;
@@ -79,7 +88,7 @@ export interface SpriteLook {
   readonly picture: readonly [number, number, number, number]
   /** How much it hides. */
   readonly cover: number
-  /** How much of it mist does not hide. */
+  /** How much of it mist does not hide; 1 for a beacon, which not even houses hide. */
   readonly through: number
 }
 
