@@ -515,7 +515,7 @@ export const EFFECTS: Readonly<Record<string, EffectParts>> = {
       face: 'upright',
       stretch: 4,
       through: 1,
-      at: [0, 8, 0],
+      at: [0, 3, 0],
       loop: true,
       fade: [0, 0],
       turn: 0,
