@@ -72,6 +72,8 @@ export class EndClipAction extends BTAction {
       role.playAni(CfgMgr.instance.getActionCfgById(clip), true)
     }
     match.gameViewMgr.showBtnBox(false)
+    const name = entity.isMainRole ? '你' : entity.roleData.getName()
+    match.gameViewMgr.setTips(true, `${name}到了出口，正在封印厉鬼`)
     const clip = CfgMgr.instance.getActionCfgById(RoleClip.seal_1)
     entity.playAni(clip, true, 0, false, true)
     engine.timer.once(entity.lengthOf(clip.name) + AFTER_CLIP_MS, match.match, () => {
