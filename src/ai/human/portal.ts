@@ -7,6 +7,7 @@ import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
 import { MachineState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../../match/GameMgr'
+import { KeyMgr } from '../../match/keys/KeyMgr'
 import { BTAction } from '../framework/BTAction'
 import type { BTGuard } from '../framework/BTNode'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
@@ -71,6 +72,7 @@ export class EndClipAction extends BTAction {
       const clip = role.stateSystem.isFall ? RoleClip.idlefall_1 : RoleClip.idlestand_1
       role.playAni(CfgMgr.instance.getActionCfgById(clip), true)
     }
+    KeyMgr.instance.setChcek(false)
     match.gameViewMgr.showBtnBox(false)
     const name = entity.isMainRole ? '你' : entity.roleData.getName()
     match.gameViewMgr.setTips(true, `${name}到了出口，正在封印厉鬼`)
