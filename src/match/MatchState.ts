@@ -94,7 +94,7 @@ export class MatchState {
   jewelProgress: number[] = []
   /** Jewels still to be found. */
   hasJewNum = 4
-  /** Treasure spots of the match, and how many of them bots have emptied. */
+  /** Lone souls of the match, and how many that bots have freed are not replaced yet. */
   propBoxTotal = 0
   propBoxOpened = 0
   /** The human who reached the way out: what he does there ends the match. */
@@ -116,7 +116,7 @@ export class MatchState {
 
   // ---- Tips that show once in a match
 
-  /** The first treasure spot found. */
+  /** The first lone soul found. */
   firstGhost = true
   firstJewel = true
   /** The player's first gain of karma. */

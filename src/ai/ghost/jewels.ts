@@ -107,7 +107,7 @@ export class RemoveJewelAction extends MainRoleAction {
   private finish(machine: MachineEntity): void {
     const { entity } = this
     const match = GameMgr.instance
-    if (!this.isMainRole) GameMgr.instance.reducebadKarma(entity, -price())
+    if (!this.isMainRole) match.reducebadKarma(entity, -price())
     darken(machine)
     entity.gameInfo.removeinstallnum++
     tellHumans(machine)

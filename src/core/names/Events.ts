@@ -22,7 +22,7 @@ export interface Events {
   MonsterSoulSuckingChange: [human: RoleEntity | null]
   CHECK_PLAYER_CAMP_STATE: []
 
-  // ---- Treasure spots, jewels, machines
+  // ---- Lone souls, jewels, pedestals
   SubmitJewel: [point: Vector3, role: RoleEntity, machine: MachineEntity]
   ArrayEyesActiveAni: [machineIndex: number]
   LoneSoulReappear: [treasureIndex: number]

@@ -27,7 +27,7 @@ interface FighterRow extends Row {
 
   exorciseKeep_ef: string
   exorciseEnd_ef: string
-  /** Seconds at a treasure spot. */
+  /** Seconds at a lone soul. */
   exorciseTime: number
 }
 

@@ -166,7 +166,7 @@ export interface GlobalValues {
   chaseStopDistance: number
   /** Distance that the wraith keeps from whom it follows while he might see it. */
   followRange: number
-  /** Seconds until a treasure spot moves. */
+  /** Seconds until a lone soul moves. */
   treasureMoveTime: Range
 }
 

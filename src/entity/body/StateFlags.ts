@@ -103,7 +103,7 @@ export abstract class StateFlags extends EntitySystem {
   lastSpActive = false
   /** All attributes are boosted. */
   ishasBuffAdd = false
-  /** Finds treasure spots around it... */
+  /** Finds lone souls around it... */
   isuseSkillDetective = false
   /** ...for so many ms more. */
   detectiveTime = 0

@@ -46,7 +46,7 @@ export abstract class Knowledge extends EntitySystem {
   protected lastEsxapeIndex = -1
   isgameend = false
 
-  /** Boxes among which the boss looks for its next soul. */
+  /** Souls among which the boss looks for its next one. */
   get randompoint(): readonly MState<TreasureBoxView>[] {
     return this.treasureMState
   }

@@ -24,10 +24,10 @@ const SIGHT_HALF_ANGLE = 80
 const STOREY_HEIGHT = 2.5
 
 // Distances squared
-/** So near to a box or pedestal, a role sees what is the matter with it. */
+/** So near to a soul or pedestal, a role sees what is the matter with it. */
 const NEAR = 3
-/** Of several who want a box, the nearest within this distance has it. */
-const AT_BOX = 0.6
+/** Of several who want a soul, the nearest within this distance has it. */
+const AT_SOUL = 0.6
 const PEDESTAL_SEEN = 225
 
 const TREAT_INTERVAL_MS = 10_000
@@ -37,7 +37,7 @@ const DOOR_LEFT = 2
 const facing = new Vec3()
 
 /**
- * What a human finds out as the match goes on. A bot acts on this only: it believes a box to be free until it
+ * What a human finds out as the match goes on. A bot acts on this only: it believes a soul to be free until it
  * comes near enough to see otherwise, and forgets a ghost after a while.
  */
 export class MemorySystem extends TargetChoice {
@@ -95,7 +95,7 @@ export class MemorySystem extends TargetChoice {
       return
     }
     if (record.lockArr.length < 2) return
-    let least = AT_BOX
+    let least = AT_SOUL
     let first: number | null = null
     for (const claimant of record.lockArr) {
       const role = this.roleOf(claimant)

@@ -13,7 +13,7 @@ import type { TreasureBoxView } from '../things/TreasureBoxView'
 import { Knowledge } from './Knowledge'
 import { claimantOf, type MState } from './MState'
 
-/** From so many claims on, a box is left to others while there are more. */
+/** From so many claims on, a soul is left to others while there are more. */
 const CROWDED = 2
 
 const axis = new Vector3()
@@ -22,14 +22,14 @@ const axis = new Vector3()
 export abstract class TargetChoice extends Knowledge {
   /** The ghost that this human remembers. */
   selfEnemyTargets: RoleEntity | null = null
-  /** The box chosen last, -1 when there was none to choose; undefined before the first choice. */
+  /** The soul chosen last, -1 when there was none to choose; undefined before the first choice. */
   recordTreasurePointIndex: number | undefined
 
-  // ---- Boxes
+  // ---- Lone souls
 
-  /** A free box for this bot, claimed; null when it knows none but the last. */
+  /** A free soul for this bot, claimed; null when it knows none but the last. */
   selectTargetTreasure(): TreasureBoxView | null {
-    const index = this.getShortestTreasurePointInArrId(this.boxesToChooseFrom())
+    const index = this.getShortestTreasurePointInArrId(this.soulsToChooseFrom())
     const record = this.treasureMState[index]
     if (!record || record.state !== SelectState.CanSelect || record.hasControls()) {
       this.recordTreasurePointIndex = -1
@@ -42,7 +42,7 @@ export abstract class TargetChoice extends Knowledge {
   }
 
   /** Free ones before those where somebody works, and those that few want before the others. */
-  private boxesToChooseFrom(): number[] {
+  private soulsToChooseFrom(): number[] {
     const last = this.recordTreasurePointIndex
     const groups: number[][] = [[], [], [], []]
     for (const [i, { state, lockArr }] of this.treasureMState.entries()) {
@@ -56,11 +56,11 @@ export abstract class TargetChoice extends Knowledge {
     }
     const best = groups.find((group) => group.length > 0)
     if (best) return best
-    // Who has looked in vain once looks wherever a box may be.
+    // Who has looked in vain once looks wherever a soul may be.
     return last === undefined ? [] : [...this.treasureMState.keys()].filter((i) => i !== last)
   }
 
-  /** The nearest of these boxes at which nobody works, or any of them; -1 for none. */
+  /** The nearest of these souls at which nobody works, or any of them; -1 for none. */
   getShortestTreasurePointInArrId(indices: readonly number[], random = false): number {
     if (random) return Utils.randomInArray(indices) ?? -1
     const { x, z } = this.entity.sp.position
@@ -71,7 +71,7 @@ export abstract class TargetChoice extends Knowledge {
     })
   }
 
-  /** The role knows of a box that it could have. */
+  /** The role knows of a soul that it could have. */
   hasSelectableTreasure(): boolean {
     const me = claimantOf(this.entity)
     return this.treasureMState.some(
@@ -82,7 +82,7 @@ export abstract class TargetChoice extends Knowledge {
     )
   }
 
-  /** The role believes that it could have this box. */
+  /** The role believes that it could have this soul. */
   judgeTreasure({ _index }: TreasureBoxView): boolean {
     return this.selfTreasureMState[_index]?.state === SelectState.CanSelect
   }
@@ -93,7 +93,7 @@ export abstract class TargetChoice extends Knowledge {
   getNearestTreasureIndex(): number {
     const { position } = this.entity.sp
     const places = this.waitingSouls().filter((i) => this.treasureMState[i]?.entity.testInNav())
-    return nearest(places, (i) => distanceSquared(position, this.boxPlace(i)))
+    return nearest(places, (i) => distanceSquared(position, this.soulPlace(i)))
   }
 
   guidePointSelect1(): number {
@@ -107,14 +107,16 @@ export abstract class TargetChoice extends Knowledge {
     })
   }
 
-  /** The nearest of all boxes, for the boss. */
+  /** The nearest of all souls, for the boss. */
   getNearestTreasureEntity(): TreasureBoxView | null {
     const { position } = this.entity.sp
-    const index = nearest([...this.treasureMState.keys()], (i) => distanceSquared(position, this.boxPlace(i)))
+    const index = nearest([...this.treasureMState.keys()], (i) =>
+      distanceSquared(position, this.soulPlace(i)),
+    )
     return this.treasureMState[index]?.entity ?? null
   }
 
-  private boxPlace(i: number): Triple {
+  private soulPlace(i: number): Triple {
     return (this.treasureMState[i] as MState<TreasureBoxView>).entity.enterPointCfg.position
   }
 

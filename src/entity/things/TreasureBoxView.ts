@@ -23,7 +23,7 @@ const END_MS = 100
 const FAINT = 0.4
 const FADE_STEP_MS = 500
 
-/** A treasure spot: a box on which a lone soul waits until a human exorcises it or a ghost devours it. */
+/** A lone soul on its box: it waits until a human exorcises it or a ghost devours it. */
 export class TreasureBoxView extends MapObject {
   state = TreasureBoxState.StandBy
   /** Found, and may be used. */

@@ -21,7 +21,8 @@ const REMINDER_MS = 2000
 
 /**
  * All that the player taps and holds during a match. Whoever binds a button gives it what to do: the HUD itself
- * changes nothing but the HUD. An order that was accepted, true, makes its button cool.
+ * changes nothing but the HUD. An order that was accepted, true, makes its button cool. `buttons/buttons.ts` gives the
+ * buttons their pictures; who binds one may give it another.
  */
 export abstract class HudButtons {
   constructor(
@@ -83,6 +84,7 @@ export abstract class HudButtons {
     this.placeAt(this.view.throughWall_btn, x, y)
   }
 
+  /** The wraith sinks into the ground, and comes up far away. */
   showFakerBtn(show: boolean): void {
     this.view.faker_btn.showBtn(show)
   }
@@ -99,6 +101,7 @@ export abstract class HudButtons {
     this.view.faker_btn.resetBtnState()
   }
 
+  /** Devours a lone soul. */
   showSoakupBtn(show: boolean): void {
     this.view.soakup_btn.showBtn(show)
   }
@@ -112,6 +115,7 @@ export abstract class HudButtons {
     this.view.soakup_btn.setIcon(skin)
   }
 
+  /** Drains a human from afar. */
   showBiteBackBtn(show: boolean): void {
     this.view.biteBack_btn.showBtn(show)
   }
@@ -161,6 +165,7 @@ export abstract class HudButtons {
     this.view.exitpossess_btn.resetBtnState()
   }
 
+  /** Takes the jewel out of a pedestal. */
   showRemovalBtn(show: boolean): void {
     this.view.removal_btn.showBtn(show)
   }
@@ -201,7 +206,7 @@ export abstract class HudButtons {
 
   // ---- The human's buttons
 
-  /** His skin's first skill: he drives ghosts back, or looks for spirits. */
+  /** Drives ghosts back. */
   showDetectivesBtn(show: boolean): void {
     this.view.detectives_btn.showBtn(show)
   }
@@ -215,7 +220,7 @@ export abstract class HudButtons {
     this.view.detectives_btn.setIcon(skin)
   }
 
-  /** His skin's second skill. */
+  /** Strikes the boss with good karma. */
   showhelpOtherBtn(show: boolean): void {
     this.view.helpOther_btn.showBtn(show)
   }
@@ -266,7 +271,7 @@ export abstract class HudButtons {
     this.view.fakeCheck_btn.resetBtnState()
   }
 
-  /** It takes the place of what else could be done here. */
+  /** Lights a pedestal. It takes the place of what else could be done here. */
   showInstallBtn(show: boolean): void {
     if (show) {
       this.showCheckBtn(false)
@@ -284,6 +289,7 @@ export abstract class HudButtons {
     this.view.install_btn.resetBtnState()
   }
 
+  /** Sends a lone soul home. */
   showCheckBtn(show: boolean): void {
     this.view.check_btn.showBtn(show)
   }
