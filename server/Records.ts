@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import { existsSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 
-export interface StoredModule {
+interface StoredModule {
   /** Its version. */
   updatetime: number
   /** When the game sent it, by the server's clock. */

@@ -12,7 +12,7 @@ export const METAL = '#e8c468'
 export const WOOD = '#5fbf77'
 const WATER = '#4fa3e0'
 const FIRE = '#e8583d'
-export const EARTH = '#b98b52'
+const EARTH = '#b98b52'
 export const ELEMENTS = [METAL, WOOD, WATER, FIRE, EARTH]
 
 type More = Partial<Omit<EffectPart, 'picture' | 'color'>>

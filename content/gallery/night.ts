@@ -16,7 +16,7 @@ import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js'
 import type { PrefabTable } from '../../src/engine/scene/PrefabTable'
 
 /** Where the game's files are, seen from this page. */
-export const RES = '../../res/'
+const RES = '../../res/'
 
 /** The light of the game's night: the moon from one side, a lantern from the other. */
 export function night(): { scene: Scene; camera: PerspectiveCamera } {

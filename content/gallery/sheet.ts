@@ -23,7 +23,7 @@ interface Shot {
   show?: string[]
 }
 
-export interface Sheet {
+interface Sheet {
   shots: Shot[]
   columns: number
   width: number

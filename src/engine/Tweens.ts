@@ -4,7 +4,7 @@ import type { GameTimer } from './GameTimer'
 import type { Holding, Owner, Owners } from './Owners'
 import type { Waits } from './Waits'
 
-export interface TweenOptions {
+interface TweenOptions {
   ease?: EaseFunction
   /** Milliseconds before it starts; the start values are read then. */
   delay?: number

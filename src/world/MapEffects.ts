@@ -12,7 +12,7 @@ import type { GameMgr } from '../match/GameMgr'
 import type { BaseMap } from './BaseMap'
 
 /** Angles in degrees, or a rotation. */
-export type Turn = Vector3 | Quaternion | null
+type Turn = Vector3 | Quaternion | null
 
 const EFFECTS: ResTable = { ...LotusEffectRes, ...CommonEffectRes }
 

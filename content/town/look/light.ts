@@ -21,7 +21,7 @@ export interface BakeJob {
 type Place = readonly [x: number, y: number, z: number]
 
 /** Toward the moon, which stands over the lake. */
-export const MOON = normal([0.62, 0.6, -0.5])
+const MOON = normal([0.62, 0.6, -0.5])
 const MOONLIGHT = shade(hex('#93bfcb'), 1.75)
 const ZENITH = shade(hex('#3c6674'), 0.7)
 const HORIZON = shade(hex('#54808a'), 0.5)

@@ -39,7 +39,7 @@ export function readField(name: ProfileName, outside: unknown): unknown {
 }
 
 /** What another device or edition has stored of a module. */
-export interface StoredModule {
+interface StoredModule {
   values: Map<ProfileName, unknown>
   /** Fields that this edition does not know, as they came. */
   others: Record<string, unknown>

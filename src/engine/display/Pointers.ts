@@ -3,7 +3,7 @@ import type { DisplayNode } from './DisplayNode'
 import type { Point } from './PlacedNode'
 
 export type PointerType = 'down' | 'move' | 'up' | 'leave'
-export type PointerEvent = 'click' | 'mousedown' | 'mouseup' | 'mousemove' | 'mouseout'
+type PointerEvent = 'click' | 'mousedown' | 'mouseup' | 'mousemove' | 'mouseout'
 
 /** Fingers have other numbers. */
 const MOUSE = 0

@@ -18,7 +18,7 @@ export class Sprite extends DisplayNode {
 }
 
 /** Shapes in the order in which they were drawn. An empty colour leaves out the fill or the line. */
-export class Graphics {
+class Graphics {
   readonly shapes: readonly Shape[] = []
 
   constructor(private readonly changed: () => void) {}

@@ -30,7 +30,7 @@ const gltf = new GLTFLoader().setMeshoptDecoder(MeshoptDecoder)
 const models = new WeakMap<Object3D, Model>()
 
 /** What is seen of a prefab. */
-export class WebPrefab implements PrefabFile {
+class WebPrefab implements PrefabFile {
   constructor(
     private readonly root: Object3D,
     private readonly clips: readonly AnimationClip[],

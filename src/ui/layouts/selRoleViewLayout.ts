@@ -10,10 +10,10 @@ const ICON_FRAME = { skin: 'gameiii/cast_icon_floor.png', width: 44, height: 44 
 const UNSEEN = { visible: false, zOrder: 10 } as const
 const BOARD = { ...INK_SHEET, width: 293, height: 267 } as const
 
-const titleBar = <const T extends string, const Y extends number>(text: T, y: Y) =>
+const titleBar = <const T extends string>(text: T) =>
   ({
     type: 'Image',
-    props: { skin: 'gameiii/cast_floor_4.png', centerX: 0, y },
+    props: { skin: 'gameiii/cast_floor_4.png', centerX: 0, y: 0 },
     child: [{ type: 'Label', props: { ...TITLE, text } }],
   }) as const
 
@@ -209,7 +209,7 @@ export const selRoleViewLayout = {
               type: 'Box',
               props: { x: 16, y: 84, width: 364, height: 96 },
               child: [
-                titleBar('职业定位', 0),
+                titleBar('职业定位'),
                 ...orientation('img_orient1', 'protext_1', 'gameiii/cast_location_icon_5.png', '牵制', 60),
                 ...orientation('img_orient2', 'protext_2', 'gameiii/cast_location_icon_4.png', '攻击', 206),
               ],
@@ -218,7 +218,7 @@ export const selRoleViewLayout = {
               type: 'Box',
               props: { var: 'box_instrument', x: 16, y: 182, width: 364, height: 232 },
               child: [
-                titleBar('法器', 0),
+                titleBar('法器'),
                 {
                   type: 'Image',
                   props: {
@@ -320,7 +320,7 @@ export const selRoleViewLayout = {
               type: 'Box',
               props: { var: 'box_skills', width: 288, height: 315, x: 54, y: 334 },
               child: [
-                titleBar('随身道具', 0),
+                titleBar('随身道具'),
                 skillSlot('allSkillBox1', 'ishasskill1', 'isnotskill1', 0),
                 skillSlot('allSkillBox2', 'ishasskill2', 'isnotskill2', 100),
                 skillSlot('allSkillBox3', 'ishasskill3', 'isnotskill3', 200),

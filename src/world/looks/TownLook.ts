@@ -22,11 +22,11 @@ import { Sight } from './Sight'
 import { TownPart } from './TownPart'
 
 /** What the night hides in. Roles and things fade into it too. */
-export const MIST = new Color('#2b434b')
+const MIST = new Color('#2b434b')
 const MIST_NEAR = 6
 const MIST_FAR = 50
 /** Toward the moon, low over the lake, where who lands looks first. */
-export const MOON = new Vector3(0.66, 0.3, -0.62).normalize()
+const MOON = new Vector3(0.66, 0.3, -0.62).normalize()
 
 /** Where mist on the ground begins to be seen. */
 const LOW_MIST_NEAR = 5

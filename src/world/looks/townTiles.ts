@@ -5,7 +5,7 @@ export const TILES = 9
 export const STAND = 5
 export const STANDS = 26
 /** A camera higher than this stands on the upper storey; above the second it flies and sees all that is near. */
-export const UPPER = 6
+const UPPER = 6
 const FLYING = 10.5
 /** The table of what is seen comes as points: bits of their whole coordinates, tile by tile. */
 export const BITS = 16
