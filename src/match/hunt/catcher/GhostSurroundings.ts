@@ -27,7 +27,7 @@ const LOOK = 10
 
 /** A human is marked so long after he was seen freeing a soul. */
 const MARKED_MS = 10_000
-/** Who has neither a mark nor anybody in sight for so long gets wind of the nearest: he would only stray about. */
+/** Who has neither a mark nor anybody in sight for so long has lost them. */
 const LOST_MS = 12_000
 
 const facing = new Vector3()
@@ -135,6 +135,7 @@ export class GhostSurroundings {
     this.look(this.door, canAct)
     this.hud.showFakerBtn(canAct && isPhase === GhostStage.Wraith)
     this.showKnownPedestals()
+    this.getWind()
     this.markHumans()
     if (this.ticks++ % LOOK > 0) return
     this.hud.showThroughWallBtn(canAct && this.isIn(GhostStage.Wraith) && canPassWall(this.boss))
@@ -184,6 +185,16 @@ export class GhostSurroundings {
     }
   }
 
+  /** Who has lost all humans gets a mark over the nearest: he would only stray about. */
+  private getWind(): void {
+    const { now } = engine.timer
+    this.lostSince ??= now
+    if (now - this.lostSince <= LOST_MS) return
+    const humans = GameMgr.instance.playerCampEntitys.filter(({ stateSystem }) => !stateSystem.hasLeft)
+    const nearest = nearestTo(this.boss, humans)
+    if (nearest) this.markedUntil.set(nearest, now + MARKED_MS)
+  }
+
   /**
    * Who frees a soul gives himself away for a while, and who lies on the ground. Once one is gone, whoever has freed a
    * soul stays marked: else nobody finds the last one, ever. So he does while the way out is open.
@@ -194,14 +205,6 @@ export class GhostSurroundings {
     const { memorySystem, sp } = this.boss
     const humans = GameMgr.instance.playerCampEntitys
     const isLate = GameMgr.instance.isEscapeState || humans.some(({ stateSystem }) => stateSystem.hasLeft)
-    this.lostSince ??= now
-    if (now - this.lostSince > LOST_MS) {
-      const nearest = nearestTo(
-        this.boss,
-        humans.filter(({ stateSystem }) => !stateSystem.hasLeft),
-      )
-      if (nearest) this.markedUntil.set(nearest, now + MARKED_MS)
-    }
     for (const human of humans) {
       const { hasLeft, isExorcising, isFall } = human.stateSystem
       const until = this.markedUntil.get(human) ?? 0
