@@ -1,5 +1,3 @@
-import { SoundMgr } from '../../core/SoundMgr'
-import { Utils } from '../../core/Utils'
 import type { ClaimedSlot } from '../../entity/memory/claims'
 import { setTarget, take } from '../../entity/memory/claims'
 import { claimantOf, type MState } from '../../entity/memory/MState'
@@ -28,10 +26,4 @@ export function sendTo<Thing extends object>(
 ): void {
   take(role, record)
   setTarget(role, slot, record.entity as never)
-}
-
-/** The sound of a tap in place of the common click. */
-export function playTap(sound: string): void {
-  Utils.banClickSound = true
-  SoundMgr.instance.playSoundByName(sound)
 }

@@ -1,6 +1,6 @@
 import { EventMgr } from '../../../core/EventMgr'
 import { EventName } from '../../../core/names/EventName'
-import { SoundMgr } from '../../../core/SoundMgr'
+import { playTap } from '../../../core/playTap'
 import { Utils } from '../../../core/Utils'
 import type { LayoutRecord } from '../../../engine/layout/LayoutRecord'
 import { layout } from '../../../engine/layout/layout'
@@ -86,8 +86,7 @@ export class GuideModeBox extends layout(guideModeBoxLayout) {
 
   private choose(mode: number): void {
     this.setGray(mode)
-    Utils.banClickSound = true
-    SoundMgr.instance.playSoundByName('seClick')
+    playTap('seClick')
     EventMgr.instance.event(EventName.SteerModeChange, mode)
   }
 }

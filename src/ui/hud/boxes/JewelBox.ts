@@ -2,7 +2,7 @@ import { EventMgr } from '../../../core/EventMgr'
 import { EventName } from '../../../core/names/EventName'
 import { PatternType } from '../../../core/names/MatchEnums'
 import { GameIconDir } from '../../../core/names/ResDir'
-import { SoundMgr } from '../../../core/SoundMgr'
+import { playTap } from '../../../core/playTap'
 import { Utils } from '../../../core/Utils'
 import { engine } from '../../../engine/engine'
 import type { LayoutRecord } from '../../../engine/layout/LayoutRecord'
@@ -145,8 +145,7 @@ export class JewelBox extends layout(jewelBoxLayout) {
   }
 
   private onClick(): void {
-    Utils.banClickSound = true
-    SoundMgr.instance.playSoundByName('seJewelSlot')
+    playTap('seJewelSlot')
     if (this.isLit) EventMgr.instance.event(EventName.SteerToMachine, this.index)
   }
 }

@@ -1,10 +1,9 @@
 import { SceneId, SkinId } from '../../../core/names/Ids'
 import { PatternType } from '../../../core/names/MatchEnums'
-import { SoundMgr } from '../../../core/SoundMgr'
+import { playTap } from '../../../core/playTap'
 import { screen } from '../../../core/screen/UIBaseView'
 import { UIMgr } from '../../../core/screen/UIMgr'
 import { ViewTable } from '../../../core/screen/ViewTable'
-import { Utils } from '../../../core/Utils'
 import { TrackEvent } from '../../../data/channel/TrackEvent'
 import { PlayerData } from '../../../data/player/PlayerData'
 import { engine } from '../../../engine/engine'
@@ -63,8 +62,7 @@ export class PatternSelectView extends screen(patternSelectViewLayout) {
       UIMgr.showTips('先提灯走过一夜，才能化身为鬼')
       return
     }
-    Utils.banClickSound = true
-    SoundMgr.instance.playSoundByName('seChooseCamp')
+    playTap('seChooseCamp')
     this.choose(pattern)
   }
 
@@ -86,8 +84,7 @@ export class PatternSelectView extends screen(patternSelectViewLayout) {
   }
 
   private onBack(): void {
-    Utils.banClickSound = true
-    SoundMgr.instance.playSoundByName('seBack')
+    playTap('seBack')
     changeScreen(this, ViewTable.EnterView, { cover: [300, 100], uncover: [300, 100] })
   }
 

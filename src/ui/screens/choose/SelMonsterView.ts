@@ -3,6 +3,7 @@ import { EventMgr } from '../../../core/EventMgr'
 import { GhostKingClip } from '../../../core/names/ClipNames'
 import { EventName } from '../../../core/names/EventName'
 import { PortraitDir } from '../../../core/names/ResDir'
+import { playTap } from '../../../core/playTap'
 import { SoundMgr } from '../../../core/SoundMgr'
 import { screen } from '../../../core/screen/UIBaseView'
 import { UIMgr } from '../../../core/screen/UIMgr'
@@ -196,8 +197,7 @@ export class SelMonsterView extends screen(selMonsterViewLayout) {
   private onStartGame(): void {
     const { id } = this.curSkinCfg
     showHint(this.Tips1, this.cAni1, false)
-    Utils.banClickSound = true
-    SoundMgr.instance.playSoundByName('seStart')
+    playTap('seStart')
     if (!SkinTrial.isRunning(id)) {
       const suc = () => this.start()
       UIMgr.openUI(ViewTable.UseItemTipView, {
@@ -221,8 +221,7 @@ export class SelMonsterView extends screen(selMonsterViewLayout) {
   }
 
   private onQuit(): void {
-    Utils.banClickSound = true
-    SoundMgr.instance.playSoundByName('seBack')
+    playTap('seBack')
     this.leave(ViewTable.PatternSelectView)
   }
 

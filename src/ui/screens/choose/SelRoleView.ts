@@ -4,6 +4,7 @@ import { GlobalSetting } from '../../../core/GlobalSetting'
 import { RoleClip } from '../../../core/names/ClipNames'
 import { EventName } from '../../../core/names/EventName'
 import { GameIconDir } from '../../../core/names/ResDir'
+import { playTap } from '../../../core/playTap'
 import { SoundMgr } from '../../../core/SoundMgr'
 import { screen } from '../../../core/screen/UIBaseView'
 import { UIMgr } from '../../../core/screen/UIMgr'
@@ -180,8 +181,7 @@ export class SelRoleView extends screen(selRoleViewLayout) {
       UIMgr.showTips('当前皮肤未解锁')
       return
     }
-    Utils.banClickSound = true
-    SoundMgr.instance.playSoundByName('seStart')
+    playTap('seStart')
     SoundMgr.instance.stopBGM()
     GameMgr.instance.updateRoleData(this.curSkinCfg)
     changeRoleMsg()
@@ -190,8 +190,7 @@ export class SelRoleView extends screen(selRoleViewLayout) {
   }
 
   private onQuit(): void {
-    Utils.banClickSound = true
-    SoundMgr.instance.playSoundByName('seBack')
+    playTap('seBack')
     this.leave(ViewTable.PatternSelectView)
   }
 

@@ -1,9 +1,9 @@
 import { SceneId, SkinId } from '../../../core/names/Ids'
+import { playTap } from '../../../core/playTap'
 import { Music, SoundMgr } from '../../../core/SoundMgr'
 import { screen } from '../../../core/screen/UIBaseView'
 import { UIMgr } from '../../../core/screen/UIMgr'
 import { ViewTable } from '../../../core/screen/ViewTable'
-import { Utils } from '../../../core/Utils'
 import { platform } from '../../../data/channel/platform'
 import { TrackEvent } from '../../../data/channel/TrackEvent'
 import { PlayerData } from '../../../data/player/PlayerData'
@@ -75,8 +75,7 @@ export class EnterView extends screen(enterViewLayout) {
 
   private enterGame(): void {
     logIn()
-    Utils.banClickSound = true
-    SoundMgr.instance.playSoundByName('seStart')
+    playTap('seStart')
     if (!PlayerData.instance.isplayHideFirst) TrackEvent.onceTrackEvent('xs3')
     changeScreen(this, ViewTable.PatternSelectView, {
       data: { isEnter: true },
