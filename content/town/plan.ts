@@ -69,6 +69,9 @@ export const UPPER: [row: number, from: number, to: number][] = [
   [36, 5, 6],
 ]
 
+export const isUpperCell = (column: number, row: number) =>
+  UPPER.some(([r, from, to]) => r === row && column >= from && column <= to)
+
 export interface Opening {
   column: number
   row: number

@@ -15,7 +15,7 @@ import {
   wallPieces,
 } from './ground'
 import type { Level } from './level'
-import { type Side, UPPER } from './plan'
+import { isUpperCell, type Side } from './plan'
 
 /** What blocks, in the world: a corner list and three corners a triangle. */
 interface Surface {
@@ -37,9 +37,6 @@ const EAVES = 0.7
 const FOOT = 0.5
 /** Walls of the ground storey end here where a floor lies over them. */
 const UNDER_FLOOR = UPPER_Y - GROUND_Y - 0.4
-
-const isUpperCell = (column: number, row: number) =>
-  UPPER.some(([r, from, to]) => r === row && column >= from && column <= to)
 
 function holds(outline: Obstacle['outline'], x: number, z: number): boolean {
   return outline.every(([ax, az], i) => {

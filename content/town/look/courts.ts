@@ -9,7 +9,7 @@ import {
   sidePoint,
   WALL_HALF,
 } from '../ground'
-import { type Side, UPPER } from '../plan'
+import { isUpperCell, type Side, UPPER } from '../plan'
 import {
   CINNABAR,
   type Colour,
@@ -325,9 +325,6 @@ function pillar(scene: Scene, [x, y, z]: Spot): void {
   scene.lathe([x, y + 0.14, z], shaft, 8, TIMBER_RED)
 }
 
-const isUpper = (column: number, row: number) =>
-  UPPER.some(([r, from, to]) => r === row && column >= from && column <= to)
-
 /** Floors above the ground, what carries them, and the stairs up. */
 export function buildUpper(scene: Scene): void {
   const { mesh } = scene
@@ -369,7 +366,7 @@ export function buildUpper(scene: Scene): void {
         const front = new Front(mesh, side, middle.x, GROUND_Y, middle.z)
         const beyond = cellAt(c, r)
         const seed = column * 7.3 + row * 3.1 + SIDES.indexOf(side)
-        if (solid && beyond !== '#' && !(isUpper(c, r) && beyond === '#')) {
+        if (solid && beyond !== '#' && !(isUpperCell(c, r) && beyond === '#')) {
           if (beyond === '~') waterBay(scene, front, y - GROUND_Y - 0.2, seed)
           else
             groundBay(
@@ -380,7 +377,7 @@ export function buildUpper(scene: Scene): void {
               seed,
             )
         }
-        if (isUpper(c, r)) continue
+        if (isUpperCell(c, r)) continue
         const stairs = allStairs().some(
           (s) =>
             s.climb === OPPOSITE[side] &&
@@ -398,7 +395,7 @@ export function buildUpper(scene: Scene): void {
           'ftblr',
         )
         if (!stairs && beyond !== '#') balustrade(front.moved(0, y - GROUND_Y))
-        else if (!stairs && !isUpper(c, r)) balustrade(front.moved(0, y - GROUND_Y))
+        else if (!stairs && !isUpperCell(c, r)) balustrade(front.moved(0, y - GROUND_Y))
       }
     }
   }

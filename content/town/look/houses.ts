@@ -1,6 +1,6 @@
 import { CELL, COLUMNS, cellAt, GROUND_Y, ROWS, SIDES, STEP, spaceOf, UPPER_Y } from '../grid'
 import { sidePoint } from '../ground'
-import { FRONTS, LANDMARKS, UPPER } from '../plan'
+import { FRONTS, isUpperCell, LANDMARKS } from '../plan'
 import { chance, hex } from './colour'
 import { BAY, groundBay, plaster, streetBay, upperBay, waterBay, whiteWall } from './facades'
 import { Front } from './Mesh'
@@ -16,9 +16,6 @@ interface House {
   storeys: 1 | 2
 }
 
-const isUpper = (column: number, row: number) =>
-  UPPER.some(([r, from, to]) => r === row && column >= from && column <= to)
-
 const isLandmark = (column: number, row: number) =>
   LANDMARKS.some(([, c0, r0, c1, r1]) => column >= c0 && column <= c1 && row >= r0 && row <= r1)
 
@@ -31,7 +28,7 @@ export function houses(): House[] {
     column < COLUMNS &&
     row < ROWS &&
     cellAt(column, row) === '#' &&
-    !isUpper(column, row) &&
+    !isUpperCell(column, row) &&
     !isLandmark(column, row) &&
     !taken.has(`${column},${row}`)
   const found: House[] = []
@@ -68,7 +65,7 @@ export function buildHouses(scene: Scene): void {
   }
   const isOpen = (column: number, row: number) => {
     const cell = cellAt(column, row)
-    return cell === '~' || spaceOf(cell) !== '' || isUpper(column, row) || isLandmark(column, row)
+    return cell === '~' || spaceOf(cell) !== '' || isUpperCell(column, row) || isLandmark(column, row)
   }
   for (const house of all) {
     const { column, row, columns, rows, eave, storeys } = house
@@ -92,7 +89,7 @@ export function buildHouses(scene: Scene): void {
           const cell = cellAt(c, r)
           const high = storeys === 2 ? FLOOR : eave
           if (cell === '~') waterBay(scene, front, high, seed)
-          else if (isUpper(c, r) && cell === '#')
+          else if (isUpperCell(c, r) && cell === '#')
             front.panel([-BAY, BAY], [UPPER_Y - GROUND_Y - 0.3, eave], 0, plaster(seed, 3, eave))
           else if (spaceOf(cell) === 'street')
             groundBay(scene, front, FRONTS[`${column + i},${row + k},${side}`] ?? streetBay(seed), high, seed)

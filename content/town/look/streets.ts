@@ -12,7 +12,7 @@ import {
   spaceOf,
 } from '../grid'
 import { bridgeHeight, bridges, sidePoint } from '../ground'
-import { UPPER } from '../plan'
+import { isUpperCell } from '../plan'
 import {
   BRICK,
   type Colour,
@@ -112,8 +112,7 @@ function edging(scene: Scene, column: number, row: number): void {
 
 /** Strings of small lanterns from house to house over narrow lanes. */
 function garlands(scene: Scene): void {
-  const isHouse = (column: number, row: number) =>
-    cellAt(column, row) === '#' && !UPPER.some(([r, from, to]) => r === row && column >= from && column <= to)
+  const isHouse = (column: number, row: number) => cellAt(column, row) === '#' && !isUpperCell(column, row)
   forEachCell((cell, column, row) => {
     if (cell !== '.' || chance(column, row, 71) > 0.17) return
     const across = isHouse(column - 1, row) && isHouse(column + 1, row)
