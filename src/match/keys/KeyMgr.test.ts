@@ -181,6 +181,13 @@ test('in the automatic mode it leads, waits for him, and sees him to the soul', 
   // He has not freed it yet.
   await run(3000)
   expect(farFrom(player, along(30))).toBeLessThan(0.1)
+
+  // Called from afar, it needs a while: he is told to wait, not to call it again.
+  calls.length = 0
+  player.sp.position.set(...along(0))
+  EventMgr.instance.event(EventName.SteerModeChange, 2)
+  await run(5500)
+  expect([hints(), calls.includes('setTipsLimitTime')]).toEqual([0, true])
 })
 
 test('they end with the match, and a bot lets a pedestal go at which another works', async () => {

@@ -19,8 +19,9 @@ export enum KeyMode {
   Lead = 3,
 }
 
-/** Who has not found it for so long does not know where it waits. */
+/** Who has been far from it for so long does not know where it is. */
 const SEARCH_TICKS = 5 * TICKS_A_SECOND
+const WAIT_MS = 3000
 
 /** The player's own: it goes where he sends it, and waits for him. */
 export class PlayerSpirit extends KeySpirit {
@@ -28,8 +29,9 @@ export class PlayerSpirit extends KeySpirit {
   /** The pedestal that he has picked. */
   private picked: Pedestal | null = null
   private lastTip = Number.NEGATIVE_INFINITY
-  /** For which he has been far from where it waits. */
+  /** For which he has been far from it, while it did the same. */
   private lostTicks = 0
+  private wasSteering = false
 
   private get hud(): GameViewMgr {
     return GameMgr.instance.gameViewMgr
@@ -75,13 +77,18 @@ export class PlayerSpirit extends KeySpirit {
     this.helpSearch()
   }
 
+  /** Where it waits he sends for it; while it follows, he must wait. */
   private helpSearch(): void {
-    const isLost = this.isSteering && this.isHumanLost && this.model.visible
-    const wasTold = this.lostTicks >= SEARCH_TICKS
-    this.lostTicks = isLost ? this.lostTicks + 1 : 0
-    const isTold = this.lostTicks >= SEARCH_TICKS
-    if (isTold !== wasTold && PlayerData.instance.isNovice)
-      this.hud.SetFirstHintsVisible(FirstHint.SpiritLost, isTold)
+    const { hud, isSteering } = this
+    const isLost = this.isHumanLost && this.model.visible
+    if (!isLost || isSteering !== this.wasSteering) {
+      if (this.lostTicks >= SEARCH_TICKS) hud.SetFirstHintsVisible(FirstHint.SpiritLost, false)
+      this.lostTicks = 0
+      this.wasSteering = isSteering
+    }
+    if (!isLost || ++this.lostTicks !== SEARCH_TICKS || !PlayerData.instance.isNovice) return
+    if (isSteering) hud.SetFirstHintsVisible(FirstHint.SpiritLost, true)
+    else hud.setTipsLimitTime(true, '灵蝶飞得慢，停下来等等它', WAIT_MS)
   }
 
   protected override isInView(): boolean {
