@@ -4,6 +4,7 @@ import { askToRetry, loadOrAsk } from '../../../core/screen/loadOrAsk'
 import { screen } from '../../../core/screen/UIBaseView'
 import { ViewTable } from '../../../core/screen/ViewTable'
 import { platform } from '../../../data/channel/platform'
+import { PlayerData } from '../../../data/player/PlayerData'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
 import { engine } from '../../../engine/engine'
 import type { LoadItem } from '../../../engine/Loader'
@@ -21,8 +22,15 @@ const SLOW_MS = 2000
 /** Nobody waits longer for sounds alone. */
 const SOUNDS_MS = 4000
 
-const TIP = '听见脚步声，先别跑，看看是谁'
-const HUNTERS_TIP = '灵蝶飞过会留下光，光的尽头有人'
+/** One for each match, in turn: short enough for the least time. */
+const TIPS = [
+  '眼睛亮起：鬼看见你了',
+  '耳朵亮起：鬼听见你了',
+  '四周泛褐：鬼在追别人',
+  '同伴倒下：走到他身边救他',
+  '听见脚步声，先别跑，看看是谁',
+]
+const HUNTERS_TIPS = ['灵蝶飞过会留下光，光的尽头有人']
 
 /** Which parts of the game a channel may deliver apart. */
 export const Packages = {
@@ -47,7 +55,8 @@ export abstract class MatchLoadingScreen extends screen(matchLoadLayout) {
     this.img_map.skin = GameIconDir + smallMapImg
     this.viewtitle.text = this.title
     this.viewcontent.text = mapText
-    this.viewtips.text = GameMgr.instance.isPattern(PatternType.CatcherIII) ? HUNTERS_TIP : TIP
+    const tips = GameMgr.instance.isPattern(PatternType.CatcherIII) ? HUNTERS_TIPS : TIPS
+    this.viewtips.text = tips[PlayerData.instance.gameTimes % tips.length] as string
 
     const update = () => this.showProgress()
     engine.tweens.to(this.shares, { quick: 1 }, LEAST_MS, { owner: this, update })
