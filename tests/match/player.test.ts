@@ -70,6 +70,24 @@ test('a soul is found and freed, a pedestal unlocked and lit, a team-mate helped
   expect(ally.attrSystem.getData(AttrName.healthPoint)).toBeGreaterThan(0)
 })
 
+test('he hears who has fallen, and when he falls himself whether anybody can still open the way out', async () => {
+  const match = await playMatch({ settings: ALONE })
+  const { boss, player } = match as { boss: RoleEntity; player: RoleEntity }
+  const { labTips } = state().gameViewMgr.view
+  fell(player, boss)
+  await match.until(() => labTips.text.includes('出口'), 1000)
+  player.attrSystem.setHp(100)
+  for (const bot of match.bots) {
+    bot.setPause(false)
+    fell(bot, boss)
+  }
+  const isTold = (bot: RoleEntity) =>
+    state().globalMsg.some(({ desc }) => desc.includes(`“${bot.roleData.getName()}”倒下了`))
+  await match.until(() => match.bots.every(isTold), 1000)
+  fell(player, boss)
+  await match.until(() => labTips.text.includes('没有同伴'), 1000)
+})
+
 test('after a film he walks on without lifting his thumb, and sees no slots for what he does not carry', async () => {
   const match = await playMatch({ settings: ALONE })
   const { floor } = state().gameViewMgr.view.propBox.slot1

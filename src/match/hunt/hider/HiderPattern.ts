@@ -170,12 +170,25 @@ export class HiderPattern extends MatchPattern {
 
   private onRoleFallDown(human: RoleEntity): void {
     EventMgr.instance.event(EventName.UpdateHeadIcon, human)
-    if (human !== this.player) return
+    if (human !== this.player) {
+      this.gameMgr.announce(News.HumanFallen, '', human.roleData.getName())
+      return
+    }
     human.gameInfo.flag_fallDown = true
     SoundMgr.instance.playSoundByName((human.roleData.cfg as RoleCfg).gaspInHidingVoice)
     EventMgr.instance.event(EventName.MOVESOUND_END)
-    this.gameMgr.gameViewMgr.setTipsLimitTime(true, '倒下了！躲开鬼，出口开了还能出去', FALLEN_MS)
+    const hope = this.canGetOut ? '躲开鬼，出口开了还能出去' : '已经没有同伴能来救你'
+    this.gameMgr.gameViewMgr.setTipsLimitTime(true, `倒下了！${hope}`, FALLEN_MS)
     this.updateControls()
+  }
+
+  /** Also crawling: the way out is open, or somebody stands who can open it. */
+  private get canGetOut(): boolean {
+    const { isEscapeState, playerCampEntitys } = this.gameMgr
+    return (
+      isEscapeState ||
+      playerCampEntitys.some(({ stateSystem }) => !stateSystem.hasLeft && !stateSystem.isFall)
+    )
   }
 
   /** Nobody drains him any more: he has struggled free, or the ghost has let go of him. */
