@@ -1,8 +1,8 @@
 import { screen } from '../../../core/screen/UIBaseView'
 import { UIMgr } from '../../../core/screen/UIMgr'
 import { ViewTable } from '../../../core/screen/ViewTable'
-import { ageNotice } from '../../agreements'
 import { ageTipViewLayout } from '../../layouts/ageTipViewLayout'
+import { ageNotice } from './agreements'
 
 /** Says for whom the game is. */
 export class AgeTipView extends screen(ageTipViewLayout) {

@@ -12,10 +12,10 @@ import { engine } from '../../../engine/engine'
 import type { LoadItem } from '../../../engine/Loader'
 import { changeScreen } from '../../changeScreen'
 import { enterViewLayout } from '../../layouts/enterViewLayout'
-import { logIn } from '../../logIn'
 import { picturesOf } from '../../picturesOf'
 import { matchEffects, ResLoader } from '../../ResLoader'
 import { startGuide } from '../load/GpMatchView'
+import { logIn } from './logIn'
 
 /** The title appears without anything else to do. */
 const REST_MS = 1000

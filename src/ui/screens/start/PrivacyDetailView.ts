@@ -2,8 +2,8 @@ import { screen } from '../../../core/screen/UIBaseView'
 import { UIMgr } from '../../../core/screen/UIMgr'
 import { ViewTable } from '../../../core/screen/ViewTable'
 import { engine } from '../../../engine/engine'
-import { privacyPolicy, privacyPolicyRest, userAgreement } from '../../agreements'
 import { privacyDetailViewLayout } from '../../layouts/privacyDetailViewLayout'
+import { privacyPolicy, privacyPolicyRest, userAgreement } from './agreements'
 
 /** The rest of the policy is long, and nobody reads that far before it is there. */
 const REST_MS = 3500

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
-import { Online } from '../../tests/online'
-import { type Game, play } from '../../tests/play'
-import { EventMgr } from '../core/EventMgr'
-import { GameState } from '../core/names/MatchEnums'
-import { UIMgr } from '../core/screen/UIMgr'
-import { type ViewEntry, ViewTable } from '../core/screen/ViewTable'
-import { PlayerData } from '../data/player/PlayerData'
-import { MemoryStorage } from '../engine/node/MemoryStorage'
-import { GameMgr } from '../match/GameMgr'
+import { Online } from '../../../../tests/online'
+import { type Game, play } from '../../../../tests/play'
+import { EventMgr } from '../../../core/EventMgr'
+import { GameState } from '../../../core/names/MatchEnums'
+import { UIMgr } from '../../../core/screen/UIMgr'
+import { type ViewEntry, ViewTable } from '../../../core/screen/ViewTable'
+import { PlayerData } from '../../../data/player/PlayerData'
+import { MemoryStorage } from '../../../engine/node/MemoryStorage'
+import { GameMgr } from '../../../match/GameMgr'
 
 const isTop = (entry: ViewEntry) => UIMgr.topUI()?.$uiConfig === entry
 

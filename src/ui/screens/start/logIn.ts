@@ -1,7 +1,7 @@
-import { GlobalSetting } from '../core/GlobalSetting'
-import { Notice } from '../core/screen/Notice'
-import { ServerApi } from '../data/server/ServerApi'
-import { engine } from '../engine/engine'
+import { GlobalSetting } from '../../../core/GlobalSetting'
+import { Notice } from '../../../core/screen/Notice'
+import { ServerApi } from '../../../data/server/ServerApi'
+import { engine } from '../../../engine/engine'
 
 const TEXT =
   '从现在起，等级、金币、皮肤等进度也会存到我们的服务器，和这台设备的随机编号放在一起。别的什么都不上传，细节写在协议里。'

@@ -1,4 +1,4 @@
-import { GlobalSetting } from '../core/GlobalSetting'
+import { GlobalSetting } from '../../../core/GlobalSetting'
 
 /** Paragraphs begin with two wide spaces, as in Chinese books, and stand apart. */
 const paragraphs = (...texts: readonly string[]) => texts.map((text) => `\u2003\u2003${text}\n\n`).join('')
