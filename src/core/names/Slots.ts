@@ -143,7 +143,7 @@ export interface Slots {
   /** The tutorial's ghost waits. */
   MonsterStandBy: boolean
 
-  // ---- Decoys, hiding places, spirit search: no map or skill of today fills these
+  // ---- Decoys, hiding places, held breath, spirit search: nothing comes of these today
   IsStartFaker: boolean
   TargetFaker: RoleEntity | null
   TransferTarget: RoleEntity | null

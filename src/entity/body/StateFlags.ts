@@ -51,6 +51,8 @@ export abstract class StateFlags extends EntitySystem {
 
   isMove = false
   isSneak = false
+  /** Runs out: the player's thumb has let go. */
+  isEase = false
   /** Looks for spirits, slowly. */
   isExploring = false
   /** In a hiding place, and there without a breath. */
@@ -92,15 +94,11 @@ export abstract class StateFlags extends EntitySystem {
   isConcealed = false
   /** The player is not warned of it. */
   unperceived = false
-  shouldBeposs = false
 
   // ---- Buffs
 
   /** Wears another shape and chooses no skill. */
   ishasChangSpBuff = false
-  /** Its own shape meanwhile, and whether that was shown. */
-  lastSp: Object3D | null = null
-  lastSpActive = false
   /** All attributes are boosted. */
   ishasBuffAdd = false
   /** Finds lone souls around it... */
@@ -118,8 +116,11 @@ export abstract class StateFlags extends EntitySystem {
   /** Speed with which the current walk began. */
   moveV0 = 0
 
-  // ---- Kept for what comes
+  // ---- Kept for what comes: nobody sets or reads these yet
 
+  shouldBeposs = false
+  lastSp: Object3D | null = null
+  lastSpActive = false
   isPickProp = false
   isbeposessDie = false
   isCaution = false
@@ -127,7 +128,6 @@ export abstract class StateFlags extends EntitySystem {
   isFakerOvert = false
   isbeNormoSp = false
   isSubMitjewel = false
-  isEase = false
   delayOpenDetectiveTime = 0
 
   /** For whatever reason. */

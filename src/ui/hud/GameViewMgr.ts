@@ -17,6 +17,7 @@ import type { Timeline } from '../../engine/layout/Timeline'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { GameMgr } from '../../match/GameMgr'
 import type { MapMgr } from '../../world/MapMgr'
+import { showHint } from '../showHint'
 import type { JewelBox } from './boxes/JewelBox'
 import type { GameView } from './GameView'
 import { HudButtons } from './HudButtons'
@@ -343,10 +344,7 @@ export class GameViewMgr extends HudButtons {
   SetFirstHintsVisible(n: number, show: boolean): void {
     const hint = this.member(`Tips${n}`)
     const finger = this.member<Finger>(`cAni${n}`)
-    if (!hint || !finger) return
-    hint.visible = show
-    if (show) finger.ani1.play(0, true)
-    else finger.ani1.stop()
+    if (hint && finger) showHint(hint, finger, show)
   }
 
   clearGuide(_flag: boolean): void {
