@@ -91,7 +91,7 @@ export class Town extends RoleMatch {
   async boss(
     place: Vector3,
     stage = GhostStage.Wraith,
-    tree = (role: RoleEntity): BTNode => botBossTree(role, []),
+    tree: (role: RoleEntity) => BTNode = () => botBossTree([]),
   ): Promise<RoleEntity> {
     const role = await this.ghost([place.x, place.z], FORMS[stage])
     role.isPhase = stage

@@ -169,7 +169,7 @@ test('a boss that cannot have what it wants goes on with something else', async 
 test('a visible wraith wanders from soul to soul, and elsewhere when souls wait at all its points', async () => {
   const { town, at } = await open()
   const points = [10, 11, 12].map((point) => ({ data: town.place(point) }))
-  const boss = await town.boss(at(9), GhostStage.Wraith, (role) => botBossTree(role, points))
+  const boss = await town.boss(at(9), GhostStage.Wraith, () => botBossTree(points))
   // It has nothing to hide behind.
   boss.skillSystem.setOtherCdByKey(600_000, SkillId.Ambush)
   engine.timer.frameLoop(1, boss, () => {

@@ -1,5 +1,4 @@
 import { SkillFamily, SkillId } from '../../core/names/Ids'
-import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { BTPrioritySelector } from '../framework/BTPrioritySelector'
 import { DeadFlagCondition } from '../framework/RoleConditions'
 import { hitBranch, releaseLeaves } from '../framework/skillBranches'
@@ -65,7 +64,7 @@ import { ordered } from './guards'
 const { Ambush, BossAttack, KingAttack, SneakAttack, WallPass } = SkillId
 
 /** The ghost boss as a bot. While humans see the wraith, it wanders between the points of `boxPoints`. */
-export function botBossTree(_role: RoleEntity, boxPoints: readonly BoxPoint[]): BTPrioritySelector {
+export function botBossTree(boxPoints: readonly BoxPoint[]): BTPrioritySelector {
   return new BTPrioritySelector(
     null,
     new ForcedMoveAction(new BeControlledCondition(), { passesDoors: true }),

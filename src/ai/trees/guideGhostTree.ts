@@ -1,4 +1,3 @@
-import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { BTPrioritySelector } from '../framework/BTPrioritySelector'
 import { SlotsCondition } from '../framework/SlotsCondition'
 import { hitBranch } from '../framework/skillBranches'
@@ -14,7 +13,7 @@ import { GuideGhostPatrolAction } from '../ghost/PatrolAction'
 const REPEL = 301
 
 /** The ghost of the tutorial. */
-export function guideGhostTree(_role: RoleEntity): BTPrioritySelector {
+export function guideGhostTree(): BTPrioritySelector {
   return new BTPrioritySelector(
     null,
     hitBranch([REPEL]),

@@ -1,5 +1,4 @@
 import { SkillFamily, SkillId } from '../../core/names/Ids'
-import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { BTPrioritySelector } from '../framework/BTPrioritySelector'
 import { ThroughWallOrderCondition } from '../framework/RoleConditions'
 import { hitBranch, releaseLeaves } from '../framework/skillBranches'
@@ -21,7 +20,7 @@ import { ordered } from './guards'
 const { Ambush, BossAttack, KingAttack, SneakAttack, WallPass } = SkillId
 
 /** The ghost boss in the player's hands: it does what he orders, and else what the joystick says. */
-export function playerGhostTree(_role: RoleEntity): BTPrioritySelector {
+export function playerGhostTree(): BTPrioritySelector {
   return new BTPrioritySelector(
     null,
     new ForcedMoveAction(new BeControlledCondition()),

@@ -15,7 +15,7 @@ export const TREES: Readonly<Record<EntityType, { player: Tree; bot: Tree }>> = 
   [EntityType.Player]: { player: playerHumanTree, bot: botHumanTree },
   [EntityType.Boss]: {
     player: playerGhostTree,
-    bot: (boss) => botBossTree(boss, GameMgr.instance.boxGroupDatas),
+    bot: () => botBossTree(GameMgr.instance.boxGroupDatas),
   },
   [EntityType.Monster]: { player: smallGhostTree, bot: smallGhostTree },
   [EntityType.Puppet]: { player: smallGhostTree, bot: smallGhostTree },
