@@ -1,7 +1,7 @@
 import type { EffectPart, EffectTrail } from '../../src/engine/scene/Effect'
 import { pictureOf, type Shape } from './sheet'
 
-/** The town's colours of light, see the picture book. */
+/** The colours of light in the town. */
 export const SPIRIT = '#9fe8e4'
 export const LANTERN = '#f2a65a'
 export const CINNABAR = '#c0392b'

@@ -73,7 +73,7 @@ function asHuman(): StillMatch {
   return match
 }
 
-/** The buttons of a form, as "The hunter's match" lists them. */
+/** The hunter in one of his forms, with all its buttons. */
 function asGhost(phase: GhostStage): StillMatch {
   const match = begin(CatcherIII)
   const { hud, boss, humans } = match
