@@ -23,13 +23,7 @@ const SLOW_MS = 2000
 const SOUNDS_MS = 4000
 
 /** One for each match, in turn: short enough for the least time. */
-const TIPS = [
-  '眼睛亮起：鬼看见你了',
-  '耳朵亮起：鬼听见你了',
-  '四周泛褐：鬼在追别人',
-  '同伴倒下：走到他身边救他',
-  '听见脚步声，先别跑，看看是谁',
-]
+const TIPS = ['四周暗黄：鬼在追别人', '同伴倒下：走到他身边救他', '听见脚步声，先别跑，看看是谁']
 const HUNTERS_TIPS = ['灵蝶飞过会留下光，光的尽头有人']
 
 /** Which parts of the game a channel may deliver apart. */
