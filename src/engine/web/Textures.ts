@@ -6,6 +6,9 @@ import type { Loader, LoadItem } from '../Loader'
 /** Pause before a picture that could not be had is asked for again. */
 const RETRY_MS = 5000
 
+/** A portrait that is drawn at half its size or less stays smooth; what is drawn a little smaller stays sharp. */
+const SHRINKS = { autoGenerateMipmaps: true, mipmapFilter: 'nearest' } as const
+
 /** What `load` of an atlas gives: one image with many pictures, each at x, y, width, height. */
 export interface Atlas {
   image: ImageBitmap
@@ -64,7 +67,7 @@ export class Textures {
   private sourceOf(url: string, file: Atlas | ImageBitmap): TextureSource {
     let source = this.sources.get(url)
     if (!source) {
-      source = new ImageSource({ resource: imageOf(file) })
+      source = new ImageSource({ resource: imageOf(file), ...SHRINKS })
       this.sources.set(url, source)
     }
     return source
@@ -124,7 +127,7 @@ function grayTexture(file: Atlas | ImageBitmap, path: string): Texture {
     data[at] = data[at + 1] = data[at + 2] = light
   }
   context.putImageData(pixels, 0, 0)
-  return new Texture({ source: new CanvasSource({ resource: canvas }) })
+  return new Texture({ source: new CanvasSource({ resource: canvas, ...SHRINKS }) })
 }
 
 export function brightness(red: number, green: number, blue: number): number {

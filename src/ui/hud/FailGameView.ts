@@ -1,6 +1,7 @@
 import { Utils } from '../../core/Utils'
 import type { Method } from '../../engine/callSafely'
 import { layout } from '../../engine/layout/layout'
+import { ON_STRIP } from '../layouts/menuParts'
 
 /** The player is out, and the match goes on without him. */
 export class FailGameView extends layout({
@@ -19,12 +20,7 @@ export class FailGameView extends layout({
         right: 136,
         bottom: 60,
       },
-      child: [
-        {
-          type: 'Label',
-          props: { text: '退出本局', fontSize: 30, bold: true, color: '#4a1710', centerX: 0, centerY: 0 },
-        },
-      ],
+      child: [{ type: 'Label', props: { ...ON_STRIP, text: '退出本局', fontSize: 38 } }],
     },
   ],
 }) {

@@ -4,6 +4,7 @@ import { DESIGN, LIGHT, reach } from './menuParts'
 const SLOT = { width: 200, height: 400, anchorX: 0.5, anchorY: 0.5 } as const
 /** Columns and rows of the badges, in the order in which they are filled. */
 const COLUMNS = [78, 30, 126, 78, 30] as const
+const ROWS = [310, 310, 310, 362, 362] as const
 const FILLED = ['achievem_1', 'achievem_3', 'achievem_2', 'achievem_4', 'achievem_5'] as const
 
 const badge = (name: string, x: number, y: number) =>
@@ -53,8 +54,8 @@ const badge = (name: string, x: number, y: number) =>
     ],
   }) as const
 
-/** What is told of one who has played: he stands below it. `first` is the top of his badges. */
-const slot = <const V extends string>(name: V, x: number, y: number, first: number, sealed: boolean) =>
+/** What is told of one who has played: he stands below it. */
+const slot = <const V extends string>(name: V, x: number, y: number, sealed: boolean) =>
   ({
     type: 'Box',
     props: { var: name, name, ...SLOT, centerX: x, centerY: y },
@@ -67,7 +68,7 @@ const slot = <const V extends string>(name: V, x: number, y: number, first: numb
           x: 146,
           scaleX: 0.8,
           scaleY: 0.8,
-          y: first === 359 ? 60 : 90,
+          y: 90,
           mouseEnabled: false,
         },
       },
@@ -120,7 +121,7 @@ const slot = <const V extends string>(name: V, x: number, y: number, first: numb
             } as const,
           ]
         : []),
-      ...FILLED.map((badgeName, i) => badge(badgeName, COLUMNS[i] as number, i < 3 ? first : first + 52)),
+      ...FILLED.map((badgeName, i) => badge(badgeName, COLUMNS[i] as number, ROWS[i] as number)),
     ],
   }) as const
 
@@ -146,11 +147,11 @@ export const finishViewLayout = {
               type: 'Image',
               props: { var: 'winImg', skin: 'gameiii/settle_title_2.png', centerX: 0, top: 40 },
             },
-            slot('player2', -441, 90, 310, true),
-            slot('player3', -240, 90, 310, false),
-            slot('player1', -38, 91, 359, true),
-            slot('player4', 137, 90, 310, false),
-            slot('player5', 317, 90, 310, false),
+            slot('player2', -441, 90, true),
+            slot('player3', -240, 90, false),
+            slot('player1', -38, 91, true),
+            slot('player4', 137, 90, false),
+            slot('player5', 317, 90, false),
           ],
         },
         {

@@ -33,7 +33,7 @@ export const matchLoadLayout = {
         { type: 'Image', props: { var: 'img_map', width: 763, height: 423, centerX: 0, y: 50 } },
         {
           type: 'Panel',
-          props: { width: 990, centerX: 0, top: 500, bottom: 77 },
+          props: { width: 990, centerX: 0, top: 494, bottom: 77 },
           child: [
             { type: 'Image', props: { ...INK_SHEET, left: 0, right: 0, top: 0, bottom: 0, alpha: 0.9 } },
             {
@@ -46,7 +46,7 @@ export const matchLoadLayout = {
                 color: '#e9c46a',
                 left: 0,
                 right: 0,
-                bottom: 126,
+                bottom: 122,
                 align: 'center',
               },
             },
@@ -58,9 +58,9 @@ export const matchLoadLayout = {
                 width: 880,
                 height: 105,
                 centerX: 0,
-                bottom: 18,
+                bottom: 16,
                 wordWrap: true,
-                leading: 10,
+                leading: 4,
                 align: 'center',
                 valign: 'middle',
               },

@@ -29,7 +29,7 @@ const soakupProgressLayout = {
     },
     {
       type: 'Image',
-      props: { skin: 'gameiii/progress_bar_2.png', width: 446, height: 10, y: 4, centerX: 0 },
+      props: { skin: 'gameiii/progress_bar_2.png', width: WIDTH + 12, height: 10, y: 4, centerX: 0 },
     },
     {
       type: 'Box',
