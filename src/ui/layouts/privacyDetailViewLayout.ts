@@ -1,7 +1,7 @@
 import { StageConfig } from '../../core/screen/StageConfig'
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
 
-const BUTTON = { width: 170, height: 50, bottom: 100 } as const
+const BUTTON = { width: 170, height: 50, bottom: 110 } as const
 
 export const privacyDetailViewLayout = {
   type: 'UIBaseView',
@@ -51,7 +51,7 @@ export const privacyDetailViewLayout = {
         },
         {
           type: 'Panel',
-          props: { var: 'panel_text', direction: 'vertical', width: 488, height: 430, centerX: 0, top: 88 },
+          props: { var: 'panel_text', direction: 'vertical', width: 488, height: 459, centerX: 0, top: 76 },
           child: [
             {
               type: 'Label',
@@ -61,7 +61,7 @@ export const privacyDetailViewLayout = {
                 x: 20,
                 wordWrap: true,
                 fontSize: 20,
-                leading: 6,
+                leading: 5,
                 color: '#403f36',
               },
             },

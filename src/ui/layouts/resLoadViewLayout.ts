@@ -9,7 +9,7 @@ const MATCHING = '正在匹配中'
 const TEXT = { ...LIGHT, fontSize: 22, align: 'center', valign: 'middle' } as const
 
 /** A face in its frame, and beside it who it is. */
-const human = <const V extends string>(name: V, x: number, y: number, color: string, frame: string) =>
+const human = <const V extends string>(name: V, x: number, y: number, color: string) =>
   ({
     type: 'Box',
     props: { var: name, name, x, y, width: 420, height: 190, scaleX: 0.9, scaleY: 0.9 },
@@ -33,7 +33,10 @@ const human = <const V extends string>(name: V, x: number, y: number, color: str
           visible: false,
         },
       },
-      { type: 'Image', props: { name: 'floor', skin: frame, x: 7, y: 5, width: 170, height: 180 } },
+      {
+        type: 'Image',
+        props: { name: 'floor', skin: 'gameiii/mate_cheek_1.png', x: 7, y: 5, width: 170, height: 180 },
+      },
       {
         type: 'Label',
         props: {
@@ -141,10 +144,10 @@ export const resLoadViewLayout = {
           type: 'Box',
           props: { var: 'playerHeadBox', width: 1105, height: 236, centerX: 0, y: 220 },
           child: [
-            human('player1', 0, -30, OWN_NAME, 'gameiii/mate_cheek_1.png'),
-            human('player2', 722, -30, OTHERS_NAME, 'gameiii/mate_cheek_2.png'),
-            human('player3', 0, 190, OTHERS_NAME, 'gameiii/mate_cheek_1.png'),
-            human('player4', 722, 190, OTHERS_NAME, 'gameiii/mate_cheek_2.png'),
+            human('player1', 0, -30, OWN_NAME),
+            human('player2', 722, -30, OTHERS_NAME),
+            human('player3', 0, 190, OTHERS_NAME),
+            human('player4', 722, 190, OTHERS_NAME),
           ],
         },
         {

@@ -128,11 +128,12 @@ export class SelRoleView extends screen(selRoleViewLayout) {
   }
 
   private showSkin(): void {
-    this.skinSelectIndex = this._items.findIndex(
-      ({ dataSource }) => dataSource.cfg.id === this.curSkinCfg.roleID,
-    )
-    for (const cell of this._items) cell.switch_select(this.skinSelectIndex)
+    const index = this._items.findIndex(({ dataSource }) => dataSource.cfg.id === this.curSkinCfg.roleID)
+    const isOther = index !== this.skinSelectIndex
+    this.skinSelectIndex = index
+    for (const cell of this._items) cell.switch_select(index)
     this.refreshRoleInfo()
+    if (isOther) this.revealSkin()
     this.trial.refresh()
     this.podium.show(this.curSkinCfg.id)
   }
@@ -152,6 +153,14 @@ export class SelRoleView extends screen(selRoleViewLayout) {
 
     this.fashionList.renderCell = (cell) => this.onFashionList(cell as SkinCell)
     this.fashionList.array = role.skinID.map((skin) => CfgMgr.instance.getSkinRoleCfgById(skin))
+  }
+
+  /** The clothes of a role may be more than there is room for. */
+  private revealSkin(): void {
+    const { cells, scrollBar } = this.fashionList
+    const worn = cells.find(({ dataSource }) => dataSource === this.curSkinCfg)
+    scrollBar.stop()
+    scrollBar.value = worn?.y ?? 0
   }
 
   private onFashionList(cell: SkinCell): void {

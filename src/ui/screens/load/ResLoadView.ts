@@ -34,7 +34,7 @@ const WARM_LANE = 'ty_bg_2.jpg'
 
 /** Looks for others to play with, while the town is loaded: bots all of them. */
 export class ResLoadView extends screen(resLoadViewLayout) {
-  static readonly shows = [GameIconDir + WARM_LANE, 'fakeIcons/ua1001.jpg']
+  static readonly shows = [FOUND_FRAME, GameIconDir + WARM_LANE, 'fakeIcons/ua1001.jpg']
 
   private dots = MOST_DOTS
 
