@@ -160,7 +160,7 @@ export class SelRoleView extends screen(selRoleViewLayout) {
     const { cells, scrollBar } = this.fashionList
     const worn = cells.find(({ dataSource }) => dataSource === this.curSkinCfg)
     scrollBar.stop()
-    scrollBar.value = worn?.y ?? 0
+    scrollBar.value = worn ? worn.y - worn.pivotPointY : 0
   }
 
   private onFashionList(cell: SkinCell): void {
