@@ -21,10 +21,14 @@ const HAN = /[\u2e80-\u9fff]/
 const QUOTED = /'([^'\n]*)'|"([^"\n]*)"|`([^`]*)`/g
 const FILLED_IN = /\$\{[^}]*\}/g
 
-/** Texts of a source or a table. */
+/** Texts of a source or a table, also those inside what a text is filled with. */
 export function quotedTexts(source: string): string[] {
   return [...source.matchAll(QUOTED)]
-    .map((found) => found.slice(1).join('').replace(FILLED_IN, ''))
+    .map((found) => found.slice(1).join(''))
+    .flatMap((text) => [
+      text.replace(FILLED_IN, ''),
+      ...(text.match(FILLED_IN) ?? []).flatMap((code) => quotedTexts(code)),
+    ])
     .filter((text) => HAN.test(text))
 }
 

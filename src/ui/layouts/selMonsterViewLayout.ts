@@ -283,7 +283,7 @@ export const selMonsterViewLayout = {
           child: [
             {
               type: 'ShouZhi_ani',
-              props: { var: 'cAni1', runtime: 'ui.ani.ShouZhi_aniUI', x: 192, y: 235 },
+              props: { var: 'cAni1', runtime: 'ui.ani.ShouZhi_aniUI', x: 222, y: 240 },
             },
             {
               type: 'Label',

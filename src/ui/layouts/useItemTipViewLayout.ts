@@ -212,7 +212,7 @@ export const useItemTipViewLayout = {
           child: [
             {
               type: 'ShouZhi_ani',
-              props: { var: 'cAni1', runtime: 'ui.ani.ShouZhi_aniUI', x: 192, y: 235 },
+              props: { var: 'cAni1', runtime: 'ui.ani.ShouZhi_aniUI', x: 192, y: 262 },
             },
             {
               type: 'Label',

@@ -4,7 +4,7 @@ import { ServerApi } from '../../../data/server/ServerApi'
 import { engine } from '../../../engine/engine'
 
 const TEXT =
-  '从现在起，等级、金币、皮肤等进度也会存到我们的服务器，和这台设备的随机编号放在一起。别的什么都不上传，细节写在协议里。'
+  '从现在起，等级、银元、皮肤等进度也会存到我们的服务器，和这台设备的随机编号放在一起。别的什么都不上传，细节写在协议里。'
 
 /** Where there is a server, the player's progress is kept there too. Before the first time he is told. */
 export function logIn(): void {
