@@ -110,7 +110,7 @@ export const patternSelectViewLayout = {
           child: [
             {
               type: 'ShouZhi_ani',
-              props: { var: 'cAniTips2', runtime: 'ui.ani.ShouZhi_aniUI', x: 140, y: 176 },
+              props: { var: 'cAniTips2', runtime: 'ui.ani.ShouZhi_aniUI', x: 232, y: 160 },
             },
             {
               type: 'Label',
