@@ -157,7 +157,7 @@ const boxSpot = (point: Point, yaw: number) => {
 }
 
 /** How many groups of spots each area has. */
-const GROUPS = [
+export const GROUPS = [
   6, 4, 8, 8, 5, 6, 5, 6, 8, 5, 5, 10, 5, 10, 7, 5, 3, 4, 8, 17, 9, 5, 6, 7, 2, 5, 7, 6, 8, 7, 2,
 ]
 const SPOTS_IN_GROUP = 3
@@ -386,7 +386,7 @@ export function scenesInfo(level: Level, boxes: ReturnType<typeof boxInfo>): Rec
         [14, 18],
         [23, 12],
       ]),
-      PathPoint: patrol(floor, 11),
+      PathPoint: patrol(floor, 9),
     },
     '1_VanishPoint': numbered(vanish.map((spot) => placed(spot, spot.yaw))),
   }
