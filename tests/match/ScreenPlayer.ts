@@ -62,6 +62,8 @@ const SOUL = /^props_ghost/
 const PORTAL = /^ef_pattern_start/
 const PEDESTAL = /^props_lotuspod/
 const BURNING = /^slot_actived/
+/** In the portrait of who lies on the ground: he can be taken over. */
+const FALLEN = 'game_condition_fall'
 /** So long he tries to put a pedestal out, and after so long again. */
 const TRY_MS = 3000
 const AGAIN_MS = 30_000
@@ -305,7 +307,7 @@ export class ScreenPlayer {
         this.pedestals.set(node, { place, triedAt: Number.NEGATIVE_INFINITY })
     }
     const hasMore = this.eyes.things.some((thing) => this.isEnemy(thing) || PORTAL.test(thing.name))
-    if (this.isWraith || this.isHunting || hasMore) return null
+    if (this.isWraith || this.isHunting || hasMore || this.eyes.named(FALLEN).length > 0) return null
     let nearest: Vector3 | null = null
     for (const pedestal of this.pedestals.values()) {
       const { place, triedAt } = pedestal
