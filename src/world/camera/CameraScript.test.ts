@@ -4,13 +4,12 @@ import { GlobalSetting, resetSettings } from '../../core/GlobalSetting'
 import { CollisionGroup } from '../../core/names/CollisionGroup'
 import { Box } from '../../engine/display/Box'
 import { Ease } from '../../engine/Ease'
+import { TICK_MS } from '../../engine/GameTimer'
 import { type NodeRuntime, run, startNode } from '../../engine/node/startNode'
 import { addScript } from '../../engine/scene/Script'
 import { localEuler, rotationOf, worldPosition, worldRotation } from '../../engine/scene/transform'
 import { RayCastMgr } from '../../ground/RayCastMgr'
 import { CameraScript } from './CameraScript'
-
-const TICK = 1000 / 60
 
 let engine: NodeRuntime
 let script: CameraScript
@@ -51,7 +50,7 @@ test('the camera stands behind the role, farther off only on narrow screens', as
     [1024, 768, 4.4],
   ] as const) {
     engine.stage.resize(width, height)
-    await run(TICK)
+    await run(TICK_MS)
     expect(behind().length(), `${width} x ${height}`).toBeCloseTo(radius, 2)
   }
   engine.stage.resize(1334, 750)
@@ -83,16 +82,16 @@ test('a drag turns the view; ten full turns never spin back', async () => {
   stage.pointer('down', 6, 100, 600)
   stage.pointer('move', 6, 300, 100)
   stage.pointer('move', 5, 700, 900)
-  await run(TICK)
+  await run(TICK_MS)
   expect(localEuler(script.camera, new Vector3()).x).toBeCloseTo(-30)
   stage.pointer('move', 5, 700, -200)
-  await run(TICK)
+  await run(TICK_MS)
   expect(localEuler(script.camera, new Vector3()).x).toBeCloseTo(20)
 
   let last = yaw()
   for (let x = 700; x < 700 + 3600 * 3; x += 30) {
     stage.pointer('move', 5, x + 30, -200)
-    await run(TICK)
+    await run(TICK_MS)
     expect(yaw()).toBeLessThan(last)
     last = yaw()
   }
@@ -101,7 +100,7 @@ test('a drag turns the view; ten full turns never spin back', async () => {
   expect(yaw()).toBeCloseTo(-180 - 3600)
   // A script that asks for an angle gets it the short way round.
   script.setCameraRotaion(false, 200)
-  await run(TICK)
+  await run(TICK_MS)
   expect(Math.abs(yaw() + 200)).toBeLessThan(20)
 
   // Control is taken away in the middle of a drag.
@@ -117,28 +116,28 @@ test('a drag turns the view; ten full turns never spin back', async () => {
 
 test('a wall that comes between puts the camera on it, and it is back when the wall has gone, each in a tick', async () => {
   script.followRole(role)
-  await run(TICK)
+  await run(TICK_MS)
   const free = place()
   const away = Math.sign(free.z)
   const wall = addWall(away * 1.5)
-  await run(TICK)
+  await run(TICK_MS)
   // Where the line from the head to its place meets the wall.
   const share = 1.4 / Math.abs(free.z)
   expect(place().distanceTo(new Vector3(0, 1.5 + (free.y - 1.5) * share, away * 1.4))).toBeLessThan(0.001)
   // With the back to the wall it keeps its distance, and looks through the wall.
   wall.position.z = away * 0.4
-  await run(TICK)
+  await run(TICK_MS)
   expect(place().distanceTo(new Vector3(0, 1.5, 0))).toBeCloseTo(1.4)
   expect(script.camera.near).toBeGreaterThan(0.5)
   wall.visible = false
-  await run(TICK)
+  await run(TICK_MS)
   expect(place().distanceTo(free)).toBeLessThan(0.001)
 })
 
 test('when a wall comes between because the role walks, the camera glides and looks through it', async () => {
   // A house corner passes between the role and the camera.
   script.followRole(role)
-  await run(TICK)
+  await run(TICK_MS)
   const house = new Object3D()
   house.position.set(3, 2, Math.sign(place().z) * 2.2)
   engine.physics.add(house, { group: CollisionGroup.SolidGroup, box: [0, 0, 0, 3, 6, 2] })
@@ -148,7 +147,7 @@ test('when a wall comes between because the role walks, the camera glides and lo
   let seenThrough = 0
   for (let i = 0; i < 120; i++) {
     role.position.x += 0.07
-    await run(TICK)
+    await run(TICK_MS)
     const distance = behind().length()
     expect(Math.abs(distance - last)).toBeLessThan(0.1)
     nearest = Math.min(nearest, distance)
@@ -169,12 +168,12 @@ test('along a wall the camera keeps off it, smoothly, and in a lane it stays in 
   script.followRole(role)
   role.position.x = 3
   addSide(-0.4)
-  await run(TICK)
+  await run(TICK_MS)
   expect(place().x).toBeCloseTo(3)
   let last = place().x
   while (role.position.x > 0) {
     role.position.x -= 0.08
-    await run(TICK)
+    await run(TICK_MS)
     expect(Math.abs(place().x - last)).toBeLessThan(0.1)
     last = place().x
   }
@@ -188,7 +187,7 @@ test('along a wall the camera keeps off it, smoothly, and in a lane it stays in 
 
 test('a shot has the camera until it is ended', async () => {
   script.followRole(role)
-  await run(TICK)
+  await run(TICK_MS)
   const home = place()
   const there = new Vector3(5, 6, 7)
   const turned = rotationOf(-30, 20, 0, new Quaternion())
@@ -206,7 +205,7 @@ test('a shot has the camera until it is ended', async () => {
   await run(100)
   expect(place().distanceTo(there)).toBeLessThan(1e-6)
   script.endFixedShot()
-  await run(TICK)
+  await run(TICK_MS)
   expect(place().distanceTo(home)).toBeLessThan(1e-6)
   expect(localEuler(script.camera, new Vector3()).toArray().map(Math.round)).toEqual([-10, 0, 0])
 
@@ -220,18 +219,18 @@ test('a shot has the camera until it is ended', async () => {
   await run(100)
   expect(place().distanceTo(held)).toBeLessThan(1e-6)
   script.IsEnter = true
-  await run(TICK)
+  await run(TICK_MS)
   expect(place().x).toBeCloseTo(home.x + 3)
 })
 
 test('who stands before the role is seen through, but not in a shot', async () => {
   script.followRole(role)
-  await run(TICK)
+  await run(TICK_MS)
   const own = place().distanceTo(new Vector3(0, 1.5, 0))
   expect(script.camera.userData.seeThrough).toBeGreaterThan(own / 2)
   expect(script.camera.userData.seeThrough).toBeLessThan(own - 0.5)
   void script.moveToFixedPosWithRt(new Vector3(0, 9, 9), new Quaternion(), 1000)
-  await run(TICK)
+  await run(TICK_MS)
   expect(script.camera.userData.seeThrough).toBe(0)
 })
 
