@@ -76,6 +76,11 @@ export class Eyes {
     return MathUtils.radToDeg(Math.atan2(-x, -z))
   }
 
+  /** Where a way leads in the picture: 0 degrees is toward him, 90 to the right. */
+  degreesOf({ x, z }: Vector3): number {
+    return MathUtils.euclideanModulo(MathUtils.radToDeg(Math.atan2(x, z)) - this.turn, 360)
+  }
+
   /** How far somebody could walk that way before a wall, or the end of the ground. */
   room(from: Vector3, way: Vector3, most: number): number {
     const { AllWall, CameraBlockGroup, NavMesh } = CollisionGroup

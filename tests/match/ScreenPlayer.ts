@@ -45,12 +45,13 @@ const EXPOSED = 'game_open_icon'
 const VANISH = 'game_dunxing'
 const PEDESTAL_READY = 'game_jewel_ready'
 
+const TAKE_OVER = 'game_zhuanhuan'
 /** Buttons that show only when there is something to do. He stands while it is done. */
 const WORK = [
   'game_icon_rescue',
   'game_icon_exorcise',
   'game_qizhen',
-  'game_zhuanhuan',
+  TAKE_OVER,
   'game_quzhu',
   'game_tunling',
   'game_pomen',
@@ -64,6 +65,10 @@ const PEDESTAL = /^props_lotuspod/
 const BURNING = /^slot_actived/
 /** In the portrait of who lies on the ground: he can be taken over. */
 const FALLEN = 'game_condition_fall'
+/** In the portrait of who will not come back. */
+const GONE = 'game_condition_puppet'
+/** So long he leaves a pedestal to his friends. */
+const FRIENDS_MS = 15_000
 /** So long he tries to put a pedestal out, and after so long again. */
 const TRY_MS = 3000
 const AGAIN_MS = 30_000
@@ -98,7 +103,7 @@ const FEAR_MS = 5000
 /** He remembers where he saw his spirit last. After a while he calls it back. */
 const GUESS_MS = 3500
 const PATIENCE_MS = 5000
-const RETURN_MS = 12_000
+const RETURN_MS = 25_000
 /** From one tap to the next when he taps left and right as fast as he can, and from one to the next on a side. */
 const STRUGGLE_TICKS = 7
 const STRUGGLE_MS = 200
@@ -111,10 +116,11 @@ const FAR = 12
 const MARK_MS = 1500
 const CHASE_MS = 5000
 const TRACE = 2.5
+/** Where he looks, in degrees as thumbs push. */
+const AHEAD = 180
 /** Degrees, and how often. */
 const GLANCE = 100
 const GLANCES = 0.15
-const SEARCHING = 0.6
 const BEHIND = 1.2
 const ROAM_MS = 6000
 const REMEMBERED = 40
@@ -147,6 +153,11 @@ export class ScreenPlayer {
   private readonly visited: Vector3[] = []
   /** Those that burnt when he saw them last. */
   private readonly pedestals = new Map<Object3D, { place: Vector3; triedAt: number }>()
+  /** When he last tried to take over somebody who lies on the ground. */
+  private takenOverAt = Number.NEGATIVE_INFINITY
+  private hungryUntil = 0
+  /** Before, no pedestal was ready. */
+  private readyAt = 0
   private gaveUpAt = Number.NEGATIVE_INFINITY
 
   constructor(
@@ -179,12 +190,15 @@ export class ScreenPlayer {
     const isAstray = this.now - this.gaveUpAt < ROAM_MS / 2
     const goal = pad && self && !isAstray ? this.chooseGoal(self, pad) : null
     const isLed = goal && self && goal.distanceTo(self) > ARRIVED
-    const isTold = isLed || this.eyes.named(HAND, ARROW, LINE_END, WORDS, ...WORK).length > 0
+    const isTold = isLed || this.isHungry || this.eyes.named(HAND, ARROW, LINE_END, WORDS, ...WORK).length > 0
     if (!pad || isTold || this.isWaiting) this.quietSince = this.now
     this.silent = Math.max(this.silent, this.now - this.quietSince)
     if (pad && self && !this.isWaiting)
       this.walk(pad, self, goal ?? this.roam(self), goal !== null && this.isInView)
-    else this.stand()
+    else {
+      this.stand()
+      if (pad && self) this.lookAfterLead(self)
+    }
   }
 
   /** Lets go of the stick. */
@@ -212,10 +226,20 @@ export class ScreenPlayer {
       if (target && target.place.distanceTo(self) < reach)
         for (const { middle } of eyes.named(skin)) thumbs.tap(middle)
     }
-    for (const { middle } of eyes.named(...WORK)) if (thumbs.tap(middle)) this.waitUntil = this.now + ORDER_MS
+    for (const { middle, skin } of eyes.named(...WORK)) {
+      if (!thumbs.tap(middle)) continue
+      this.waitUntil = this.now + ORDER_MS
+      if (skin.includes(TAKE_OVER)) this.noteTakeOver()
+    }
     const vanish = eyes.named(EXPOSED).length > 0 && eyes.named(VANISH)[0]
     if (vanish) thumbs.tap(vanish.middle)
     this.sendSpirit()
+  }
+
+  /** Who must ask again so soon lacks the karma for it: he looks for souls. */
+  private noteTakeOver(): void {
+    if (this.now - this.takenOverAt < TRY_MS) this.hungryUntil = this.now + AGAIN_MS
+    this.takenOverAt = this.now
   }
 
   private followHands(): void {
@@ -230,19 +254,21 @@ export class ScreenPlayer {
     }
   }
 
-  /** To souls; to a pedestal as soon as one is ready; and back to him when he has lost it. */
+  /** To souls; to a pedestal that is ready, if no friend lights it; and back to him when he has lost it. */
   private sendSpirit(): void {
     const { eyes, thumbs } = this
     const [box] = eyes.named(SPIRIT_BOX)
     if (!box) return
     const choose = (aside: number) => thumbs.tap({ x: box.middle.x + aside, y: box.middle.y })
     const [ready] = eyes.named(PEDESTAL_READY)
+    if (!ready) this.readyAt = this.now
+    const isMyTurn = this.now - this.readyAt > FRIENDS_MS || eyes.named(GONE).length > 1
     const isSeen = eyes.things.some(({ name }) => SPIRIT.test(name))
     if (eyes.named(SPIRIT_FOLLOWS).length > 0) {
       if (isSeen) choose(LEAD)
     } else if (this.lead && !isSeen && !this.lead.goesTo && this.now - this.lead.at > PATIENCE_MS)
       choose(FOLLOW)
-    else if (ready && eyes.named(SPIRIT_CHOSEN).length > 0) thumbs.tap(ready.middle)
+    else if (ready && isMyTurn && eyes.named(SPIRIT_CHOSEN).length > 0) thumbs.tap(ready.middle)
   }
 
   // ---- The thumb that walks
@@ -260,7 +286,7 @@ export class ScreenPlayer {
     const [end] = this.eyes.named(LINE_END)
     if (end) return this.toward(self, end.middle)
     if (this.eyes.named(ARROW).some(({ middle }) => isBeside(middle, pad.middle, AROUND_PAD)))
-      return this.ahead(self, 180)
+      return this.ahead(self, AHEAD)
     const lost = this.goAfterLost(self)
     const isFresh = this.lead !== null && this.now - this.lead.at < GUESS_MS
     // What a sign says by now is worth more than where somebody was.
@@ -285,16 +311,19 @@ export class ScreenPlayer {
   /** What he goes to as soon as he sees it, the most tempting first. A wraith grows on souls. */
   private aims(self: Vector3): ((thing: Thing) => boolean)[] {
     const isA = (kind: RegExp) => (thing: Thing) => kind.test(thing.name)
-    const isHuman = (thing: Thing) => this.isEnemy(thing)
+    const isHuman = (thing: Thing) => this.isEnemy(thing) && !(this.isHungry && LYING.test(thing.posture))
     const isDown = (thing: Thing) => !isGhost(thing) && LYING.test(thing.posture)
     const isLeader = ({ name }: Thing) => SPIRIT.test(name) && name.slice(-2) === this.figure?.name.slice(-2)
-    if (this.isWraith) return [isA(SOUL), isHuman]
+    if (this.isWraith || this.isHungry) return [isA(SOUL), isHuman]
     // Where a spirit flies, its human is not far; a sign tells more.
     const isTrace = (thing: Thing) => SPIRIT.test(thing.name) && thing.place.distanceTo(self) > TRACE
     const isSigned = this.eyes.named(HEARD, HEAD).length > 0
     if (this.isGhost)
       return [isHuman, ...(isSigned ? [] : [isTrace]), ...(this.isHunting ? [] : [isA(PORTAL), isA(SOUL)])]
-    return [isA(PORTAL), isDown, isA(SOUL), isA(FOOTSTEP), isLeader]
+    // On his way to a pedestal he takes along only souls at its side.
+    const isSoul = (thing: Thing) =>
+      SOUL.test(thing.name) && (!this.isSent || thing.place.distanceTo(self) < TRACE)
+    return [isA(PORTAL), isDown, isSoul, isA(FOOTSTEP), isLeader]
   }
 
   /** The nearest burning pedestal that a grown ghost has seen. Where he has just been he has done what he can. */
@@ -307,7 +336,8 @@ export class ScreenPlayer {
         this.pedestals.set(node, { place, triedAt: Number.NEGATIVE_INFINITY })
     }
     const hasMore = this.eyes.things.some((thing) => this.isEnemy(thing) || PORTAL.test(thing.name))
-    if (this.isWraith || this.isHunting || hasMore || this.eyes.named(FALLEN).length > 0) return null
+    if (this.isWraith || this.isHunting || hasMore || this.isHungry || this.eyes.named(FALLEN).length > 0)
+      return null
     let nearest: Vector3 | null = null
     for (const pedestal of this.pedestals.values()) {
       const { place, triedAt } = pedestal
@@ -405,16 +435,24 @@ export class ScreenPlayer {
     }
     this.steps.goTo(goal, self, pad, (this.chance.next() * 2 - 1) * MISS)
     // He looks where he goes, and now and then around.
-    const isSearching = !isLed && !this.isGhost && this.lead !== null && this.now - this.lead.at < GUESS_MS
-    const glances = isSearching ? SEARCHING : isLed ? 0 : GLANCES
-    const glance = this.chance.next() < glances ? (this.chance.next() < 0.5 ? GLANCE : -GLANCE) : 0
-    this.turnView(this.steps.keepCourse(this.figure?.node.position) - 180 + glance)
+    const isSearching = this.lead !== null && this.now - this.lead.at < GUESS_MS
+    const isLooking = !isLed && !isSearching && this.chance.next() < GLANCES
+    const glance = isLooking ? (this.chance.next() < 0.5 ? GLANCE : -GLANCE) : 0
+    this.turnView(this.steps.keepCourse(this.figure?.node.position) - AHEAD + glance)
   }
 
+  /** His hands are busy, but not his eyes: whom he follows must not get lost meanwhile. */
+  private lookAfterLead(self: Vector3): void {
+    const { lead } = this
+    if (!lead || this.now - lead.at > GUESS_MS) return
+    this.turnView(this.eyes.degreesOf((lead.goesTo ?? lead.place).clone().sub(self)) - AHEAD)
+  }
+
+  /** To the left. */
   private turnView(degrees: number): void {
     const place = { x: this.engine.stage.width * 0.55, y: 300 }
     // A hunter keeps whom he chases in the middle.
-    if (Math.abs(degrees) > (this.isGhost ? ASKEW / 2 : ASKEW)) this.thumbs.drag(place, degrees * TURN)
+    if (Math.abs(degrees) > (this.isGhost ? ASKEW / 2 : ASKEW)) this.thumbs.drag(place, -degrees * TURN)
   }
 
   // ---- What he sees
@@ -444,6 +482,18 @@ export class ScreenPlayer {
   private get isHunting(): boolean {
     const isFresh = this.lead !== null && this.lead.goesTo !== null && this.now - this.lead.at < CHASE_MS
     return isFresh || this.eyes.named(HEARD).length > 0
+  }
+
+  /** His spirit leads him to a pedestal. */
+  private get isSent(): boolean {
+    const { eyes } = this
+    const isChosen = eyes.named(SPIRIT_CHOSEN).length > 0
+    return eyes.named(PEDESTAL_READY).length > 0 && eyes.named(SPIRIT_BOX).length > 0 && !isChosen
+  }
+
+  /** The screen has told him to look for souls first. */
+  private get isHungry(): boolean {
+    return this.now < this.hungryUntil
   }
 
   private get isWraith(): boolean {

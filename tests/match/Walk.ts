@@ -1,4 +1,4 @@
-import { MathUtils, Vector3 } from 'three'
+import { Vector3 } from 'three'
 import type { Runtime } from '../../src/engine/Runtime'
 import { NavMeshMgr } from '../../src/ground/NavMeshMgr'
 import type { Eyes, Picture } from './Eyes'
@@ -61,9 +61,7 @@ export class Walk {
     const { course, points } = this
     if (!course || !self) return 180
     while (points[0] && points[0].distanceTo(self) < AT_POINT) points.shift()
-    const { x, z } = (points[0] ?? course.goal).clone().sub(self)
-    const angle = MathUtils.radToDeg(Math.atan2(x, z)) - this.eyes.turn
-    const degrees = MathUtils.euclideanModulo(angle, 360)
+    const degrees = this.eyes.degreesOf((points[0] ?? course.goal).clone().sub(self))
     this.thumbs.push(course.pad.middle, course.knob?.middle, degrees + course.miss)
     return degrees
   }
