@@ -190,6 +190,19 @@ test('in the automatic mode it leads, waits for him, and sees him to the soul', 
   expect([hints(), calls.includes('setTipsLimitTime')]).toEqual([0, true])
 })
 
+test('who sends it again and again from afar does not hold it there', async () => {
+  hideSouls(along(14))
+  release()
+  EventMgr.instance.event(EventName.SteerModeChange, 3)
+  await runUntil(() => away(player) >= 12, 9000)
+  player.sp.position.set(...along(30))
+  for (let taps = 0; taps < 3; taps++) {
+    EventMgr.instance.event(EventName.SteerModeChange, 3)
+    await run(500)
+  }
+  expect(away(player)).toBeLessThan(16)
+})
+
 test('they end with the match, and a bot lets a pedestal go at which another works', async () => {
   const pedestals = putPedestals(along(6), along(16))
   release()

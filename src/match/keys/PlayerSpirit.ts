@@ -50,6 +50,8 @@ export class PlayerSpirit extends KeySpirit {
     if (!this.isHumanLost) return
     this.isAutomatic = true
     this.isSteering = false
+    // Else who taps again and again would hold it where it is.
+    this.rest = 0
   }
 
   /** He taps the slot of a pedestal; a second time, it goes on to souls. */
