@@ -100,10 +100,10 @@ const FIGURE = 3
 const SCARY = 4
 const TERRIBLE = 20
 const FEAR_MS = 5000
-/** He remembers where he saw his spirit last. After a while he calls it back. */
+/** He remembers where he saw his spirit last. After a while he calls it back, and then sends it on. */
 const GUESS_MS = 3500
 const PATIENCE_MS = 5000
-const RETURN_MS = 25_000
+const RETURN_MS = 10_000
 /** From one tap to the next when he taps left and right as fast as he can, and from one to the next on a side. */
 const STRUGGLE_TICKS = 7
 const STRUGGLE_MS = 200
@@ -146,6 +146,8 @@ export class ScreenPlayer {
   private street: { begin: Vector3; end: Vector3; until: number } | null = null
   /** His own. */
   private figure: Thing | null = null
+  /** His spirit. */
+  private calledAt = Number.NEGATIVE_INFINITY
   private waitUntil = 0
   /** Where he goes. */
   private isInView = false
@@ -265,10 +267,10 @@ export class ScreenPlayer {
     const isMyTurn = this.now - this.readyAt > FRIENDS_MS || eyes.named(GONE).length > 1
     const isSeen = eyes.things.some(({ name }) => SPIRIT.test(name))
     if (eyes.named(SPIRIT_FOLLOWS).length > 0) {
-      if (isSeen) choose(LEAD)
-    } else if (this.lead && !isSeen && !this.lead.goesTo && this.now - this.lead.at > PATIENCE_MS)
-      choose(FOLLOW)
-    else if (ready && isMyTurn && eyes.named(SPIRIT_CHOSEN).length > 0) thumbs.tap(ready.middle)
+      if (isSeen || this.now - this.calledAt > RETURN_MS) choose(LEAD)
+    } else if (this.lead && !isSeen && !this.lead.goesTo && this.now - this.lead.at > PATIENCE_MS) {
+      if (choose(FOLLOW)) this.calledAt = this.now
+    } else if (ready && isMyTurn && eyes.named(SPIRIT_CHOSEN).length > 0) thumbs.tap(ready.middle)
   }
 
   // ---- The thumb that walks
@@ -373,7 +375,8 @@ export class ScreenPlayer {
       this.street = { begin: lead.place, end: self, until: 0 }
       lead.goesTo = null
     }
-    if (!lead.goesTo && !this.isGhost && lost < RETURN_MS) return self
+    const isComing = lost < 2 * PATIENCE_MS || this.now - this.calledAt < RETURN_MS
+    if (!lead.goesTo && !this.isGhost && isComing) return self
     return lead.goesTo
   }
 
