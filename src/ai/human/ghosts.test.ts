@@ -156,3 +156,14 @@ test('a blow on its way when the player reaches the portal changes nothing: his 
   expect(ends).toHaveBeenCalledTimes(1)
   expect([healthOf(player), downed.isPause, downed.curAniName]).toEqual([before, true, 'idlefall'])
 })
+
+test('a bot who reaches the portal in fear, yet brave, ends the match all the same', async () => {
+  const friend = await town.actor(place)
+  const ends = vi.fn()
+  EventMgr.instance.on(EventName.EndClipOver, town, ends)
+  town.start()
+  friend.bttree.database.setData('ArriveAtTargetPortal', true)
+  Object.assign(friend.stateSystem, { isClear: true, haveRedFlags: true, deedRollPassed: true })
+  await run(4000)
+  expect(ends).toHaveBeenCalledTimes(1)
+})

@@ -27,6 +27,8 @@ export class PortalOpenCondition extends BTEntityPrecondition {
     const { firstOut, isEscapeState } = GameMgr.instance
     if (firstOut) return firstOut === this.entity
     const { memorySystem, stateSystem } = this.entity
+    // Who has got there stays, whatever he feared on the way and whatever goes out behind him.
+    if (stateSystem.isClear) return true
     for (const record of memorySystem.selfMachineMState) {
       if (record?.entity.state !== MachineState.triggered) return false
     }
