@@ -2,6 +2,7 @@ import { type Camera, MathUtils, type Object3D, type PerspectiveCamera, Vector3 
 import { CollisionGroup } from '../../src/core/names/CollisionGroup'
 import type { DisplayNode } from '../../src/engine/display/DisplayNode'
 import type { Image } from '../../src/engine/display/Image'
+import { Label } from '../../src/engine/display/Label'
 import type { Point } from '../../src/engine/display/PlacedNode'
 import type { SceneNode } from '../../src/engine/display/SceneNode'
 import type { Runtime } from '../../src/engine/Runtime'
@@ -55,13 +56,14 @@ const PILLAR = 'ef_pattern_start'
 export class Eyes {
   readonly pictures: Picture[] = []
   readonly things: Thing[] = []
+  readonly texts: string[] = []
   camera: PerspectiveCamera | null = null
   private readonly hit = new RayHit()
 
   constructor(private readonly engine: Runtime) {}
 
   look(): void {
-    this.pictures.length = this.things.length = 0
+    this.pictures.length = this.things.length = this.texts.length = 0
     this.camera = null
     this.lookAt(this.engine.stage)
   }
@@ -105,6 +107,7 @@ export class Eyes {
       const picture = { node, skin, middle: at(0.5, 0.5), tip: at(TIP, TIP), alpha }
       if (this.isOnScreen(picture.middle)) this.pictures.push(picture)
     }
+    if (node instanceof Label) this.texts.push(node.text)
     if (scene && camera) this.lookInto(scene, camera)
     for (const child of node.drawOrder) this.lookAt(child, alpha)
   }

@@ -67,6 +67,8 @@ const BURNING = /^slot_actived/
 const FALLEN = 'game_condition_fall'
 /** In the portrait of who will not come back. */
 const GONE = 'game_condition_puppet'
+/** So much light an element has. When there is no such sign left, souls are of no use. */
+const PERCENT = /^\d+%$/
 /** So long he leaves a pedestal to his friends. */
 const FRIENDS_MS = 15_000
 /** So long he tries to put a pedestal out, and after so long again. */
@@ -264,7 +266,8 @@ export class ScreenPlayer {
     const choose = (aside: number) => thumbs.tap({ x: box.middle.x + aside, y: box.middle.y })
     const [ready] = eyes.named(PEDESTAL_READY)
     if (!ready) this.readyAt = this.now
-    const isMyTurn = this.now - this.readyAt > FRIENDS_MS || eyes.named(GONE).length > 1
+    const isGathering = eyes.texts.some((text) => PERCENT.test(text))
+    const isMyTurn = !isGathering || this.now - this.readyAt > FRIENDS_MS || eyes.named(GONE).length > 1
     const isSeen = eyes.things.some(({ name }) => SPIRIT.test(name))
     if (eyes.named(SPIRIT_FOLLOWS).length > 0) {
       if (isSeen || this.now - this.calledAt > RETURN_MS) choose(LEAD)
@@ -468,13 +471,19 @@ export class ScreenPlayer {
     const middle = camera.getWorldPosition(new Vector3()).addScaledVector(ahead, BEFORE_EYE)
     const own =
       this.eyes.things.find(({ node }) => node === this.figure?.node) ??
-      this.nearest(middle, ({ name }) => ROLE.test(name))
+      this.nearest(middle, (thing) => this.mayBeSelf(thing))
     if (own && Math.hypot(own.place.x - middle.x, own.place.z - middle.z) < FIGURE) {
       this.figure = own
       return own.place
     }
     // Something hides him: he is where he always is.
     return middle
+  }
+
+  /** Humans keep their looks; his ghost takes others as it grows. */
+  private mayBeSelf(thing: Thing): boolean {
+    if (!this.figure) return ROLE.test(thing.name)
+    return this.isGhost ? ROLE.test(thing.name) && isGhost(thing) : thing.name === this.figure.name
   }
 
   private get isGhost(): boolean {
