@@ -376,7 +376,7 @@ export function scenesInfo(level: Level, boxes: ReturnType<typeof boxInfo>): Rec
         [13, 12],
         [33, 6],
         [6, 29],
-        [6, 18],
+        [27, 25],
         [17, 12],
       ]),
       PathPoint: patrol(floor, 11),

@@ -298,6 +298,19 @@ test('the fifth pedestal is lit while the ghost takes a jewel: all burn, one bea
   expect(await match.result()).toEqual({ winner: 'humans', ending: 'sealed' })
 })
 
+test('when no human stands any more, the hunter has twenty seconds to take them, and need not find them', async () => {
+  const match = await hunt()
+  await visit(match, YARD)
+  for (const human of match.humans) {
+    human.sp.position.copy(FAR)
+    await fell(match, human)
+  }
+  await match.wait(19_000)
+  expect(match.isOver).toBe(false)
+  await match.until(() => match.isOver, 10_000)
+  expect(await match.result()).toEqual({ winner: 'ghosts', ending: 'nobodyLeft' })
+})
+
 test('one hunt, from the first soul to the last human', async () => {
   const match = await hunt()
   const state = GameMgr.instance

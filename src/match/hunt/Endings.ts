@@ -9,10 +9,13 @@ import { playSeal } from '../setup/seal'
 
 type EndingName = 'bossBeaten' | 'nobodyLeft' | 'sealed' | 'givenUp'
 
+/** The player's ghost may take over who lies there. It need not search the whole town for them. */
+const SEARCH_MS = 20_000
+
 interface Ending {
   humansWin: boolean
-  /** It has come to this. Others begin when somebody says so. */
-  isDue?(boss: RoleEntity): boolean
+  /** It has come to this; for so many ms no human has stood. Others begin when somebody says so. */
+  isDue?(boss: RoleEntity, lyingMs: number): boolean
   play(boss: RoleEntity): Promise<unknown>
 }
 
@@ -22,7 +25,7 @@ const ENDINGS: Readonly<Record<EndingName, Ending>> = {
     isDue: ({ roleData, stateSystem }) => stateSystem.isDead || roleData.HP <= 0,
     play: () => engine.timer.wait(500, GameMgr.instance.match),
   },
-  nobodyLeft: { humansWin: false, isDue: (boss) => isNobodyLeft(boss), play: endHunt },
+  nobodyLeft: { humansWin: false, isDue: isNobodyLeft, play: endHunt },
   /** A human has stood in the portal long enough. */
   sealed: { humansWin: true, play: playSeal },
   /** The player is out, and does not watch the others to the end. */
@@ -31,6 +34,8 @@ const ENDINGS: Readonly<Record<EndingName, Ending>> = {
 
 /** How a match ends: the first ending that begins is the only one. */
 export class Endings {
+  private lastStood = engine.timer.now
+
   constructor(
     private readonly onBegin: () => void,
     private readonly onOver: (humansWin: boolean) => void,
@@ -40,17 +45,21 @@ export class Endings {
   }
 
   private watch(): void {
-    const { bossIsEnter, bossMonsterEntitys } = GameMgr.instance
+    const { bossIsEnter, bossMonsterEntitys, playerCampEntitys } = GameMgr.instance
     const [boss] = bossMonsterEntitys
     if (!boss || !bossIsEnter) return
-    for (const [name, { isDue }] of Object.entries(ENDINGS)) if (isDue?.(boss)) this.begin(name as EndingName)
+    const { now } = engine.timer
+    if (playerCampEntitys.some(({ stateSystem }) => !stateSystem.isDead && !stateSystem.isFall))
+      this.lastStood = now
+    for (const [name, { isDue }] of Object.entries(ENDINGS))
+      if (isDue?.(boss, now - this.lastStood)) this.begin(name as EndingName)
   }
 
   begin(name: EndingName): void {
     const [boss] = GameMgr.instance.bossMonsterEntitys
     if (!boss) return
     // Who is beaten already cannot be sealed.
-    const { humansWin, play } = ENDINGS[ENDINGS.bossBeaten.isDue?.(boss) ? 'bossBeaten' : name]
+    const { humansWin, play } = ENDINGS[ENDINGS.bossBeaten.isDue?.(boss, 0) ? 'bossBeaten' : name]
     this.end(humansWin, () => play(boss))
   }
 
@@ -77,14 +86,17 @@ export class Endings {
   }
 }
 
-/** Or all who are lie on the ground, and the boss is a bot that cannot take them. Who has reached the portal is safe. */
-function isNobodyLeft({ gameInfo, isEvolve, isMainRole, isPhase, stateSystem }: RoleEntity): boolean {
+/** Or all who are lie on the ground, and the boss cannot take them. Who has reached the portal is safe. */
+function isNobodyLeft(
+  { gameInfo, isEvolve, isMainRole, isPhase, stateSystem }: RoleEntity,
+  lyingMs: number,
+): boolean {
   const { firstOut, playerCampEntitys } = GameMgr.instance
   if (firstOut) return false
   const left = playerCampEntitys.filter((human) => !human.stateSystem.isDead)
   if (left.length === 0) return true
-  if (isMainRole || isEvolve || stateSystem.isPossess || !left.every((human) => human.stateSystem.isFall))
-    return false
+  if (isEvolve || stateSystem.isPossess || !left.every((human) => human.stateSystem.isFall)) return false
+  if (isMainRole) return lyingMs >= SEARCH_MS
   return isPhase === GhostStage.Wraith || gameInfo.soakUpNum < POSSESSION_COST
 }
 
