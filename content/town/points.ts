@@ -386,7 +386,7 @@ export function scenesInfo(level: Level, boxes: ReturnType<typeof boxInfo>): Rec
         [14, 18],
         [23, 12],
       ]),
-      PathPoint: patrol(floor, 10),
+      PathPoint: patrol(floor, 11),
     },
     '1_VanishPoint': numbered(vanish.map((spot) => placed(spot, spot.yaw))),
   }

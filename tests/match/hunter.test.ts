@@ -399,6 +399,7 @@ test('one hunt, from the first soul to the last human', async () => {
   second.gameInfo.goodKarmaNum = 50
   second.sp.position.copy(pedestal.checkPos).z += 3
   await visit(match, GREEN)
+  for (const ghost of state.monsterEntitys) ghost.setPause(true)
   second.setPause(false)
   await match.until(() => pedestal.state === MachineState.triggered)
   second.setPause(true)

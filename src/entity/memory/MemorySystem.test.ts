@@ -140,7 +140,7 @@ test('a bot goes to a pedestal that it knows, else to one that it has never seen
   expect(memorySystem.selectTargetMachine()).toBeNull()
 })
 
-test('a bot remembers the ghost that it sees for four seconds, and the boss rather than a small one', async () => {
+test('a bot remembers the ghost that it sees for two seconds, and the boss rather than a small one', async () => {
   await match.human([50, 50])
   const bot = await match.human([0, 0])
   const boss = await match.ghost([0, -4])
@@ -159,7 +159,7 @@ test('a bot remembers the ghost that it sees for four seconds, and the boss rath
   const wall = new Object3D()
   engine.physics.add(wall, { group: CollisionGroup.SolidGroup, box: [0, 2, 2, 20, 4, 0.2] })
   await ticks(21)
-  await run(3600)
+  await run(1600)
   expect(known()).toBe(boss._index)
   await run(500)
   expect(known()).toBeUndefined()
