@@ -1,4 +1,5 @@
 import { Vector3 } from 'three'
+import { forward } from '../../engine/scene/transform'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 
 /** Whoever cannot get around another pushes past him, at this share of his speed. */
@@ -10,6 +11,8 @@ const ASIDE = 0.05
 const AT_GOAL = 0.5
 
 const apart = new Vector3()
+const past = new Vector3()
+const facing = new Vector3()
 
 /**
  * Bends a role's way, of length 1 and level, around the first of those in `others` that it touches and walks
@@ -28,7 +31,10 @@ export function goAround(
     if (!other || (goal && goal.distanceToSquared(other.sp.position) <= AT_GOAL)) continue
     apart.subVectors(sp.position, other.sp.position).setY(0).normalize()
     if (way.dot(apart) >= 0) continue
-    const turn = side || (way.x * apart.z - way.z * apart.x < -ASIDE ? -1 : 1)
+    // As both move, so that both choose the same side: each by its own way, they step aside together and meet again.
+    past.copy(way)
+    if (other.stateSystem.isMove) past.add(forward(other.sp, facing))
+    const turn = side || (past.x * apart.z - past.z * apart.x < -ASIDE ? -1 : 1)
     way
       .set(apart.z * turn, 0, -apart.x * turn)
       .addScaledVector(apart, -PUSH)

@@ -66,7 +66,7 @@ class GoTo extends WalkAction {
   readonly log: string[] = []
 
   constructor(
-    readonly place: [x: number, z: number],
+    public place: [x: number, z: number],
     settings?: WalkSettings,
   ) {
     super(null, settings)
@@ -168,6 +168,36 @@ test('walkers meet in a narrow passage, around one who stands there, and all get
     [-8, -3],
   ])
   expect(ways.map(({ log }) => log)).toEqual([['arrived'], ['arrived']])
+})
+
+test('two whose ways cross get past each other, wherever they touch', async () => {
+  const [one, other] = [await match.human([9, 0]), await match.human([13, 0])]
+  const ways = [new GoTo([18, 0], { renewal: RENEWAL }), new GoTo([0, 0], { renewal: RENEWAL })] as const
+  drive(one, ways[0])
+  drive(other, ways[1])
+  match.start()
+  const late: string[] = []
+  for (const angle of [60, 80, 100, 260, 280, 300]) {
+    for (const touch of [30, 50, 70, 290, 310, 330]) {
+      const at = (degrees: number, way: number) =>
+        [
+          11 + way * Math.cos(degrees * MathUtils.DEG2RAD),
+          way * Math.sin(degrees * MathUtils.DEG2RAD),
+        ] as const
+      for (const [role, side] of [
+        [one, -0.36],
+        [other, 0.36],
+      ] as const) {
+        const [x, z] = at(touch, side)
+        role.sp.position.set(x, 0, z)
+      }
+      ways[1].place = [...at(angle, 7)]
+      for (const { log } of ways) log.length = 0
+      await run(4000)
+      if (ways.some(({ log }) => log.length === 0)) late.push(`${angle} ${touch}`)
+    }
+  }
+  expect(late).toEqual([])
 })
 
 test('who is hemmed in between somebody and a railing gets out on the other side', async () => {
