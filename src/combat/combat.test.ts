@@ -228,15 +228,17 @@ test('changes of speed and strength end with their buffs, in whatever order', as
   expect(ghost.getSpeed()).toBe(run4)
 })
 
-test('a bullet strikes each ghost in its way once, and ends with its match', async () => {
+test('a bullet strikes each ghost in its way once, none that is not there, and ends with its match', async () => {
   const human = await match.human([0, 0])
-  const ghosts = [await king(0, 3), await king(0.5, 4), await king(4, 3)]
+  const ghosts = [await king(0, 3), await king(0.5, 4), await king(4, 3), await king(0, 5)]
+  // The last one waits to be summoned.
+  Object.assign(ghosts[3] as RoleEntity, { canOverlap: false })
   start()
   const { match: owner } = GameMgr.instance
   const before = ghosts.map(({ roleData }) => roleData.HP)
   order(human, 4001)
   await run(3100)
-  expect(ghosts.map(({ roleData }, i) => (before[i] as number) - roleData.HP)).toEqual([24, 24, 0])
+  expect(ghosts.map(({ roleData }, i) => (before[i] as number) - roleData.HP)).toEqual([24, 24, 0, 0])
   expect(engine.owners.count(owner)).toBeGreaterThan(0)
   order(human, 4001)
   await run(500)

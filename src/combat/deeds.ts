@@ -54,6 +54,10 @@ export function isBehind({ sp }: RoleEntity, other: RoleEntity, radius: number, 
   return RangeDetect.sectorRangeDectect(back, sp.position, other.sp.position, radius, halfAngle)
 }
 
+/** A small ghost that waits to be summoned is nowhere, though it has a place. */
+export const ghostsOnStage = (): RoleEntity[] =>
+  GameMgr.instance.monsterCampEntitys.filter(({ canOverlap }) => canOverlap)
+
 export function nearestTo({ sp }: RoleEntity, others: readonly RoleEntity[]): RoleEntity | null {
   let nearest: RoleEntity | null = null
   let least = Infinity

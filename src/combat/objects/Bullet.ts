@@ -5,7 +5,7 @@ import { forward, right } from '../../engine/scene/transform'
 import type { SkillData } from '../../entity/body/SkillData'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { RayCastMgr } from '../../ground/RayCastMgr'
-import { GameMgr } from '../../match/GameMgr'
+import { ghostsOnStage } from '../deeds'
 import { SkillObject } from './SkillObject'
 
 const GROUP = CollisionGroup.AllWall | CollisionGroup.NavMesh
@@ -34,7 +34,7 @@ export class Bullet extends SkillObject {
     const { cfg, place, way } = this
     if (this.isBlocked(place, end.copy(place).addScaledVector(way, NOSE))) return false
     place.addScaledVector(way, cfg.bulletFlySpeed / TICKS_A_SECOND)
-    const met = GameMgr.instance.monsterCampEntitys.find((ghost) => this.meets(ghost))
+    const met = ghostsOnStage().find((ghost) => this.meets(ghost))
     if (!met) return true
     this.struck.add(met)
     met.skillSystem.beAttack(this.hit.clone())

@@ -1,6 +1,6 @@
 import { GhostStage } from '../../core/names/MatchEnums'
 import { TrackEvent } from '../../data/channel/TrackEvent'
-import { GameMgr } from '../../match/GameMgr'
+import { ghostsOnStage } from '../deeds'
 import { SkillObject } from './SkillObject'
 
 /** The mirror shows what has a body; the wraith has none. */
@@ -11,7 +11,7 @@ export class Trap extends SkillObject {
   protected override go(): boolean {
     const { cfg, hit, place } = this
     const isMirror = hit.skillCfg.id === MIRROR
-    const victim = GameMgr.instance.monsterCampEntitys.find(
+    const victim = ghostsOnStage().find(
       ({ isPhase, sp, stateSystem }) =>
         !stateSystem.isDead &&
         !(isMirror && isPhase === GhostStage.Wraith) &&

@@ -5,7 +5,7 @@ import type { SkillCfg } from '../../data/tables/combat'
 import type { SkillData } from '../../entity/body/SkillData'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
-import { numbersOf } from '../deeds'
+import { ghostsOnStage, numbersOf } from '../deeds'
 import { Bullet } from '../objects/Bullet'
 import { Trap } from '../objects/Trap'
 import { ReleaseSkill } from './ReleaseSkill'
@@ -95,7 +95,7 @@ export class CastSkill extends ReleaseSkill {
 
   private aim(): void {
     const { position } = this.entity.sp
-    const ghost = GameMgr.instance.monsterCampEntitys.find(
+    const ghost = ghostsOnStage().find(
       ({ sp, stateSystem }) =>
         stateSystem.canBeAttack() && !stateSystem.isFaker && sp.position.distanceTo(position) <= AIM,
     )

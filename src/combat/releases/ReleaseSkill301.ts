@@ -2,7 +2,7 @@ import { EntityType } from '../../core/names/MatchEnums'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { PlayerData } from '../../data/player/PlayerData'
 import type { SkillCfg } from '../../data/tables/combat'
-import { GameMgr } from '../../match/GameMgr'
+import { ghostsOnStage } from '../deeds'
 import { ReleaseSkill } from './ReleaseSkill'
 
 /** A human drives back every ghost around him. */
@@ -21,8 +21,8 @@ export class ReleaseSkill301 extends ReleaseSkill {
     skillSystem.setRepelledSkillCd(cdTime)
     this.at(attackForwardTime, () => this.show())
     this.at(attackForwardTime + operantTime, () => {
-      for (const ghost of GameMgr.instance.monsterCampEntitys) {
-        const isSpared = !ghost.canOverlap || (this.sparesRepelled && ghost.stateSystem.isRepelled)
+      for (const ghost of ghostsOnStage()) {
+        const isSpared = this.sparesRepelled && ghost.stateSystem.isRepelled
         if (isSpared || ghost.sp.position.distanceTo(sp.position) > tiggerDistance) continue
         this.strike(ghost)
         const isBoss = ghost.roleData.type === EntityType.Boss
