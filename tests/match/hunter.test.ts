@@ -282,6 +282,10 @@ test('the fifth pedestal is lit while the ghost takes a jewel: all burn, one bea
   await match.wait(500)
   expect([match.player.stateSystem.isremoval, match.player.gameInfo.soakUpNum]).toEqual([true, 10])
   match.light(4)
+  await match.until(() => !match.player.stateSystem.isremoval)
+  await match.wait(1000)
+  // The beam is shown, and nothing lies over it.
+  expect([state.isEscapeState, match.find('rocker'), match.find('attk_btn')]).toEqual([false, null, null])
   await match.until(() => state.isEscapeState, 20_000)
   await match.until(() => match.find('rocker'))
   expect([tipsBox.visible, labTips.text]).toEqual([true, '封灵师要去法阵中心封印你，拦住他们！'])

@@ -50,6 +50,8 @@ export class EscapeRoad {
       if (countUnlit() === 1) match.announce(showsPedestals ? News.OneLeft : News.OneLeftForGhost)
       if (this.isBeamDue || !(countUnlit() === 0 || GlobalSetting.debug_oneJewelToOpenDoor)) return
       this.isBeamDue = true
+      // Before the scene takes the controls: who breaks off gets his back.
+      for (const boss of match.bossMonsterEntitys) stopRemoval(boss)
       this.scenes.play(() => this.showBeam())
     })
   }
@@ -69,7 +71,6 @@ export class EscapeRoad {
   private async showBeam(): Promise<void> {
     const match = GameMgr.instance
     for (const machine of match.machines) tellHumans(machine)
-    for (const boss of match.bossMonsterEntitys) stopRemoval(boss)
     await filmBeam(this.scenes)
     match.isEscapeState = true
     for (const human of match.roleAIEntitys) decideToRush(human)
