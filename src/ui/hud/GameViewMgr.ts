@@ -92,6 +92,8 @@ export class GameViewMgr extends HudButtons {
       view.TipIconView,
       view.propBoxPro,
       view.Tips,
+      // The player's ghost may be changing its form.
+      view.mask_black,
     ]
     for (const teller of tellers) teller.alpha = show ? 1 : 0
   }

@@ -94,8 +94,9 @@ export class CatcherPattern extends MatchPattern {
   // ---- The player's controls
 
   override returnControls(): void {
-    const { gameViewMgr: hud } = this.gameMgr
-    hud.showBtnBox(true)
+    const { gameViewMgr: hud, roleEntity } = this.gameMgr
+    // Who is taking a human over goes on with that.
+    hud.showBtnBox(!roleEntity?.stateSystem.isPossess)
     hud.showRocker(true)
     this.addRockerControl()
     this.addCameraControl()
