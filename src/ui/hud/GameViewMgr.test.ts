@@ -66,6 +66,29 @@ test('each jewel fills in steps, unlocks its pedestal once, and a tap on it lead
   }
 })
 
+test('a scene hides what tells of the match, and a finger there moves nothing', async () => {
+  const steered: number[] = []
+  EventMgr.instance.on(EventName.SteerToMachine, steered, (slot) => steered.push(slot))
+  hud.setTopUIByPattern(HiderIII, true)
+  const { jewel3, soulTip } = hud.view
+  hud.jewelBoxDrawMaskSp(2, 100)
+  await game.wait(1000)
+  const place = jewel3.localToGlobal({ x: jewel3.width / 2, y: jewel3.height / 2 })
+  const tap = async () => {
+    const finger = game.touch(place)
+    await game.wait(50)
+    finger.lift()
+    await game.wait(400)
+  }
+  hud.showSurroundings(false)
+  hud.showSoulTip(true, HiderIII)
+  await tap()
+  expect([steered, soulTip.shown]).toEqual([[], false])
+  hud.showSurroundings(true)
+  await tap()
+  expect([steered, soulTip.shown]).toEqual([[2], true])
+})
+
 test('the edge is red and beats while the boss hunts the player, and in no other moment; in the next match too', async () => {
   const match = new RoleMatch()
   await match.human([0, 0])

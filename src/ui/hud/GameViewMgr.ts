@@ -91,11 +91,14 @@ export class GameViewMgr extends HudButtons {
       view.targetIndicator,
       view.TipIconView,
       view.propBoxPro,
+      view.riseKarmaBox,
+      view.soulTip,
       view.Tips,
       // The player's ghost may be changing its form.
       view.mask_black,
     ]
-    for (const teller of tellers) teller.alpha = show ? 1 : 0
+    // Callers go on to show and hide them meanwhile.
+    for (const teller of tellers) teller.active = show
   }
 
   // ---- Top of the screen
