@@ -41,9 +41,9 @@ const guideModeBoxLayout = {
   props: { width: 300, height: 100, visible: false },
   child: [
     { type: 'Image', props: { skin: 'gameiii/game_switch_floor.png', centerX: 0, centerY: 0 } },
-    choice(['btn1', 'skillIcon1', 'lab1'], '自动', [-74, 84, 8]),
-    choice(['btn2', 'skillIcon2', 'lab2'], '跟随', [2, 67, 0]),
-    choice(['btn3', 'skillIcon3', 'lab3'], '寻灵', [77, 84, -9]),
+    choice(['btn1', 'skillIcon1', 'lab1'], '自 动', [-74, 84, 8]),
+    choice(['btn2', 'skillIcon2', 'lab2'], '跟 随', [2, 67, 0]),
+    choice(['btn3', 'skillIcon3', 'lab3'], '寻 灵', [77, 84, -9]),
     {
       type: 'Image',
       props: { var: 'state', x: 23, centerY: 0, anchorX: 0.5, anchorY: 0.5, skin: 'gameiii/game_zhiyin.png' },
