@@ -159,6 +159,14 @@ test("the player's spirit goes to the pedestal that he taps, and after a second 
   tap()
   await run(3000)
   expect(away(player)).toBeLessThan(0.9)
+
+  // It is not there for who lies on the ground, and nobody tells him that it leads.
+  pedestal.state = MachineState.StandBy
+  player.attrSystem.setHp(0)
+  await run(100)
+  calls.length = 0
+  tap()
+  expect(calls).toEqual([])
 })
 
 test('in the automatic mode it leads, waits for him, and sees him to the soul', async () => {

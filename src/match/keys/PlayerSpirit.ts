@@ -54,8 +54,9 @@ export class PlayerSpirit extends KeySpirit {
     this.rest = 0
   }
 
-  /** He taps the slot of a pedestal; a second time, it goes on to souls. */
+  /** He taps the slot of a pedestal; a second time, it goes on to souls. While he lies on the ground it is gone. */
   pick(index: number): void {
+    if (!this.model.visible) return
     const { machineMStates, elementChn } = GameMgr.instance
     const pedestal = machineMStates[index]
     if (pedestal && pedestal === this.picked) this.dropPicked()
