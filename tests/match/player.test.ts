@@ -70,12 +70,18 @@ test('a soul is found and freed, a pedestal unlocked and lit, a team-mate helped
   expect(ally.attrSystem.getData(AttrName.healthPoint)).toBeGreaterThan(0)
 })
 
-test('he hears who has fallen, and when he falls himself whether anybody can still open the way out', async () => {
-  const match = await playMatch({ settings: ALONE })
+const [HEALING, INCENSE, SWORD] = ['30101', '30105', '4001']
+
+test('he hears who has fallen; when he falls himself, he sees his slots empty and hears whether anybody can still open the way out', async () => {
+  const profile = { props: { [INCENSE]: 1 }, suiProps: [INCENSE, '', ''] as const }
+  const match = await playMatch({ settings: ALONE, profile })
   const { boss, player } = match as { boss: RoleEntity; player: RoleEntity }
-  const { labTips } = state().gameViewMgr.view
+  const { labTips, propBox } = state().gameViewMgr.view
+  const { icon } = propBox.slot1
+  expect(icon.visible).toBe(true)
   fell(player, boss)
   await match.until(() => labTips.text.includes('出口'), 1000)
+  expect(icon.visible).toBe(false)
   player.attrSystem.setHp(100)
   for (const bot of match.bots) {
     bot.setPause(false)
@@ -120,8 +126,6 @@ test('who is drained taps himself free, and has his controls again', async () =>
   await match.wait(1000)
   expect([match.find('actionBtnBox'), match.find('rocker')]).not.toContain(null)
 })
-
-const [HEALING, INCENSE, SWORD] = ['30101', '30105', '4001']
 
 test.each([true, false])(
   'an instrument and a prop are used; what is left is there again after a win: %s',

@@ -42,6 +42,7 @@ export function letGo(role: RoleEntity): void {
   for (let prop = propSystem.removeProp(); prop; prop = propSystem.removeProp()) {
     drop(prop, place.set(position.x + aside(), position.y, position.z + aside()))
   }
+  GameMgr.instance.gameViewMgr.updatePropBox(propSystem.suitPropEntitys)
 }
 
 const aside = () => (engine.chance.next() * 2 - 1) * SCATTER
