@@ -159,12 +159,13 @@ test.each([true, false])(
   },
 )
 
-test('who is out ends the match while the others follow their spirits', async () => {
-  const match = await playMatch()
+test('who is out has no more hints, and ends the match while the others follow their spirits', async () => {
+  const match = await playMatch({ profile: newcomer('hider') })
   await match.wait(3000)
   match.player.attrSystem.setHp(0)
   match.player.stateSystem.isPuppet = true
   await match.until(() => match.canTap('btn_ok'), 10_000)
+  expect(match.find('Tips1')).toBe(null)
   await match.tap('btn_ok')
   await match.until(() => match.isOver)
   expect(await match.result()).toEqual({ winner: 'ghosts', ending: 'nobodyLeft' })

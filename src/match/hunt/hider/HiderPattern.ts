@@ -221,6 +221,8 @@ export class HiderPattern extends MatchPattern {
     const { gameViewMgr: hud } = this.gameMgr
     SoundMgr.instance.playSoundByName('transferSuccessSound')
     this.updateControls()
+    // What they point at is gone.
+    hud.clearGuide(true)
     hud.showGameFailView(true)
     hud.setGameFailBtnClick(() => this.endings.begin('givenUp'), this)
   }
