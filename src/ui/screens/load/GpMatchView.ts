@@ -1,6 +1,7 @@
 import { SceneId } from '../../../core/names/Ids'
 import { PatternType } from '../../../core/names/MatchEnums'
 import { GameIconDir } from '../../../core/names/ResDir'
+import { SoundMgr } from '../../../core/SoundMgr'
 import type { UIBaseView } from '../../../core/screen/UIBaseView'
 import { UIMgr } from '../../../core/screen/UIMgr'
 import { ViewTable } from '../../../core/screen/ViewTable'
@@ -34,6 +35,7 @@ export class GpMatchView extends MatchLoadingScreen {
   }
 
   protected async begin(): Promise<void> {
+    SoundMgr.instance.playSoundByName('seLoadingDone')
     TrackEvent.onceTrackEvent('xs23')
     await engine.timer.when(UIMgr.playDarkPageAni(true), this)
     UIMgr.closeAllExcept(ViewTable.GameView)
