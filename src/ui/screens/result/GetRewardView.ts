@@ -72,7 +72,8 @@ export class GetRewardView extends screen(getRewardViewLayout) {
 
   private setItems(id: number, num: number): void {
     if (!this.dataSource?.isTreasure) {
-      SoundMgr.instance.playSoundByName(isSkin(id) ? 'seRewardSkin' : 'seReward')
+      SoundMgr.instance.playSoundByName('seReward')
+      if (isSkin(id)) SoundMgr.instance.playSoundByName('seRewardSkin')
     }
     const cell = this.box_items.addChild(new RewardItem())
     cell.setItem(id, num)
