@@ -60,5 +60,12 @@ test.each([
   const done = vi.fn()
   ResLoader.instance.loadConfig(done)
   await game.until(() => done.mock.calls.length > 0)
-  expect(GlobalSetting.IS_CHEAP_PHONE).toBe(isWeak)
+  const { host } = game.engine
+  expect([GlobalSetting.IS_CHEAP_PHONE, host.isCoarse]).toEqual([isWeak, isWeak])
+
+  // The player chooses otherwise, and after the tutorial all this is loaded again.
+  host.isCoarse = false
+  ResLoader.instance.loadConfig(done)
+  await game.until(() => done.mock.calls.length > 1)
+  expect(host.isCoarse).toBe(false)
 })

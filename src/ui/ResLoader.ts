@@ -55,7 +55,10 @@ export class ResLoader {
 
   loadRes(done?: Done, progress?: Progress, next?: ViewEntry): void {
     CfgMgr.instance.init()
-    if (isWeakDevice()) GlobalSetting.IS_CHEAP_PHONE = true
+    // It begins with fewer pixels; whoever then asks for more in the settings keeps them.
+    if (!GlobalSetting.IS_CHEAP_PHONE && isWeakDevice()) {
+      GlobalSetting.IS_CHEAP_PHONE = engine.host.isCoarse = true
+    }
     const list = [
       ...itemsOf(AtlasRes, 'atlas'),
       ...itemsOf(CommonImageRes, 'image'),
