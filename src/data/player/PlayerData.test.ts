@@ -116,6 +116,7 @@ test.each([
   ['suiProps', '["30101"]', ['', '', '']],
   ['roleSkins', 'null', []],
   ['curSkin', '7', 100101],
+  ['curSkin', '200201', 100101],
   ['playerLevel', 'NaN', 1],
   ['playerLevel', '4000', 1],
   ['playerExp', 'NaN', 50],

@@ -107,10 +107,10 @@ export class PlayerData extends Profile {
     if (!this.levelCfg) this.playerLevel = 0
     // Of level and experience, one that was lost comes back from the other.
     this.addPlayerExp(Math.max(0, this.levelCfg.scoreSection[0] - this.playerExp))
+    const { instance: cfgMgr } = CfgMgr
     const { curSkin, curMonsterSkin } = profileFields
-    const hasSkin = (id: number) => id === -1 || CfgMgr.instance.getSkinCfgById(id)
-    if (!hasSkin(this.curSkin)) this.curSkin = curSkin.initial
-    if (!hasSkin(this.curMonsterSkin)) this.curMonsterSkin = curMonsterSkin.initial
+    if (!cfgMgr.getSkinRoleCfgById(this.curSkin)) this.curSkin = curSkin.initial
+    if (!cfgMgr.getSkinMonsterCfgById(this.curMonsterSkin)) this.curMonsterSkin = curMonsterSkin.initial
     if (!(this.headIconId >= 1 && this.headIconId <= HEAD_ICONS)) this.headIconId = 1
   }
 

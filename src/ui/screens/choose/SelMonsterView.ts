@@ -28,7 +28,6 @@ import { PASS_ID } from './UseItemTipView'
 
 /** Ghosts that can be chosen bear ids that begin so; later forms and small ghosts do not. */
 const CHOOSABLE = '20'
-const FIRST_SKIN = '01'
 
 /** Distance between two cells, and how they grow toward the middle of the list. */
 const STEP = 190
@@ -100,8 +99,7 @@ export class SelMonsterView extends screen(selMonsterViewLayout) {
   private createItems(): void {
     const { headIconPanel: panel } = this
     const half = panel.height / 2
-    for (const [id, cfg] of Object.entries(CfgMgr.instance.getMonsterCfg())) {
-      if (!id.startsWith(CHOOSABLE)) continue
+    for (const cfg of choosable()) {
       const cell = new MonsterHeadIconItem()
       cell.dataSource = { cfg, icon: PortraitDir + cfg.choiceIcon }
       cell.x = panel.width / 2
@@ -231,13 +229,17 @@ export class SelMonsterView extends screen(selMonsterViewLayout) {
   }
 }
 
-/** The player's own ghost, or the first one that there is. */
-function chosenSkin(): Readonly<SkinMonsterCfg> {
-  const { instance: cfgMgr } = CfgMgr
-  const first = Object.values(cfgMgr.getSkinMonsterCfg()).find(
-    ({ id }) => String(id).startsWith(CHOOSABLE) && String(id).endsWith(FIRST_SKIN),
+const choosable = () =>
+  Object.entries(CfgMgr.instance.getMonsterCfg()).flatMap(([id, cfg]) =>
+    id.startsWith(CHOOSABLE) ? cfg : [],
   )
-  return cfgMgr.getSkinMonsterCfgById(PlayerData.instance.curMonsterSkin) ?? (first as SkinMonsterCfg)
+
+/** The player's own ghost. A profile may name a form that nobody can begin as: then the first one of the list. */
+function chosenSkin(): Readonly<SkinMonsterCfg> {
+  const { curMonsterSkin } = PlayerData.instance
+  const isChoosable = String(curMonsterSkin).startsWith(CHOOSABLE)
+  const skin = isChoosable ? curMonsterSkin : choosable()[0]?.skinID[0]
+  return CfgMgr.instance.getSkinMonsterCfgById(skin as number)
 }
 
 function files(skin: number): LoadItem[] {

@@ -66,6 +66,8 @@ test('a role that the player lacks is his for three minutes after a video, and f
 
 test('the first hunt is free, those within its trial start at once, and later ones need a video', async () => {
   const { instance: player } = PlayerData
+  // Nobody begins as a wraith, whatever a profile says.
+  player.curMonsterSkin = 500101
   /** What the player was asked on his way: whether to take the trial, and how many videos to watch for it. */
   const hunt = async () => {
     UIMgr.openUI(ViewTable.SelMonsterView)
