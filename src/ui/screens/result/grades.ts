@@ -18,7 +18,7 @@ const COUNTED = {
 } as const
 
 /** Something that was done, and how often. */
-export interface Deed {
+interface Deed {
   row: Readonly<AccountScoreCfg>
   count: number
 }
