@@ -97,6 +97,9 @@ const menus: Record<string, Row> = {
   title: [open(HiderIII, OLD, EnterView)],
   settings: [open(HiderIII, OLD, EnterView), press('set_btn')],
   'ages that it is for': [open(HiderIII, OLD, EnterView), press('btn_ageTip')],
+  'what the player agrees to': [open(HiderIII, OLD, EnterView), press('user_btn')],
+  'consent is asked for': [open(HiderIII, NEW, ViewTable.PrivacyView)],
+  'whom to ask': [open(HiderIII, OLD, ViewTable.service)],
   'what is missing': [open(HiderIII, OLD, EnterView), () => void askToRetry(TO_TITLE)],
 
   'home of a new player': [open(HiderIII, NEW, ViewTable.IndexView)],

@@ -1,5 +1,6 @@
 import { StageConfig } from '../../core/screen/StageConfig'
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
+import { reach } from './menuParts'
 
 export const ageTipViewLayout = {
   type: 'UIBaseView',
@@ -32,7 +33,10 @@ export const ageTipViewLayout = {
         {
           type: 'Image',
           props: { var: 'close_btn', skin: 'gameiii/ty_button_1.png', centerX: 0, bottom: 34 },
-          child: [{ type: 'Image', props: { skin: 'gameiii/ty_text.png', centerX: 0, centerY: 0 } }],
+          child: [
+            reach(0, 9),
+            { type: 'Image', props: { skin: 'gameiii/ty_text.png', centerX: 0, centerY: 0 } },
+          ],
         },
       ],
     },

@@ -1,4 +1,5 @@
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
+import { reach } from './menuParts'
 
 /** The painting's bridge, with name and way in above each other: its place beside the middle. */
 const BRIDGE = -29
@@ -30,6 +31,7 @@ export const enterViewLayout = {
             left: 10,
             top: 16,
           },
+          child: [reach(30, 10)],
         },
         {
           type: 'Image',

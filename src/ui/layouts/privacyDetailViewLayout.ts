@@ -1,5 +1,6 @@
 import { StageConfig } from '../../core/screen/StageConfig'
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
+import { reach } from './menuParts'
 
 const BUTTON = { width: 170, height: 50, bottom: 110 } as const
 
@@ -48,6 +49,7 @@ export const privacyDetailViewLayout = {
             right: 8,
             top: 8,
           },
+          child: [reach(20, 20)],
         },
         {
           type: 'Panel',
@@ -73,6 +75,7 @@ export const privacyDetailViewLayout = {
       type: 'Image',
       props: { var: 'ty_button_2', skin: 'gameiii/ty_button_2.png', ...BUTTON, centerX: -100 },
       child: [
+        reach(15, 10),
         {
           type: 'Image',
           props: { skin: 'EnterUI/UserAgreementUI/tips_text_refuse.png', centerX: 0, centerY: 0 },
@@ -83,6 +86,7 @@ export const privacyDetailViewLayout = {
       type: 'Image',
       props: { var: 'ty_button_1', skin: 'gameiii/ty_button_1.png', ...BUTTON, centerX: 100 },
       child: [
+        reach(15, 10),
         {
           type: 'Image',
           props: { skin: 'EnterUI/UserAgreementUI/tips_text_agree.png', centerX: 0, centerY: 0 },

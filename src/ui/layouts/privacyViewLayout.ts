@@ -1,6 +1,6 @@
 import { StageConfig } from '../../core/screen/StageConfig'
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
-import { DESIGN } from './menuParts'
+import { DESIGN, reach } from './menuParts'
 
 const INK = { color: '#403f36', fontSize: 30 } as const
 const LINK = { ...INK, bold: true, underline: true, color: '#a0301f' } as const
@@ -49,11 +49,13 @@ export const privacyViewLayout = {
             {
               type: 'Label',
               props: { var: 'lab_detail', ...LINK, text: '《隐私政策》', centerX: -120, top: 208 },
+              child: [reach(12, 24)],
             },
             { type: 'Label', props: { ...INK, text: '和', centerX: 0, top: 208 } },
             {
               type: 'Label',
               props: { var: 'lab_detail1', ...LINK, text: '《用户协议》', centerX: 120, top: 208 },
+              child: [reach(12, 24)],
             },
             {
               type: 'Label',
@@ -83,12 +85,15 @@ export const privacyViewLayout = {
         {
           type: 'Image',
           props: { var: 'btn_refuse', skin: 'gameiii/ty_button_2.png', ...BUTTON, centerX: -256 },
-          child: [{ type: 'Label', props: { ...INK, text: '不同意并退出', centerX: 0, centerY: 0 } }],
+          child: [
+            reach(0, 14),
+            { type: 'Label', props: { ...INK, text: '不同意并退出', centerX: 0, centerY: 0 } },
+          ],
         },
         {
           type: 'Image',
           props: { var: 'btn_makeSure', skin: 'gameiii/ty_button_1.png', ...BUTTON, centerX: 256 },
-          child: [{ type: 'Label', props: { ...INK, text: '同意', centerX: 0, centerY: 0 } }],
+          child: [reach(0, 14), { type: 'Label', props: { ...INK, text: '同意', centerX: 0, centerY: 0 } }],
         },
       ],
     },

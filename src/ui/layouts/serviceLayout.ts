@@ -1,4 +1,5 @@
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
+import { reach } from './menuParts'
 
 export const serviceLayout = {
   type: 'UIBaseView',
@@ -49,7 +50,10 @@ export const serviceLayout = {
         {
           type: 'Image',
           props: { var: 'ok_btn', skin: 'gameiii/ty_button_1.png', centerX: 0, bottom: 20 },
-          child: [{ type: 'Label', props: { text: '确定', fontSize: 30, centerX: 0, centerY: 0 } }],
+          child: [
+            reach(0, 9),
+            { type: 'Label', props: { text: '确定', fontSize: 30, centerX: 0, centerY: 0 } },
+          ],
         },
       ],
     },
