@@ -104,7 +104,10 @@ export const profileFields = {
   LastEXP: number(0, { storedAs: '_lastexp' }),
   LastMaxEXP: number(0, { storedAs: '_lastmaxexp' }),
   UpdateLevel: number(0, { storedAs: '_updatelevel' }),
-  selPatternIndex: field<PatternType>(PatternType.HiderIII, z.enum(PatternType), { unite: 'choice' }),
+  /** The side of the last match; the tutorial is none. */
+  selPatternIndex: field<PatternType>(PatternType.HiderIII, z.enum(PatternType).exclude(['Guide']), {
+    unite: 'choice',
+  }),
   treasureArr: numbers({ storedAs: '_treasuretimeArr' }),
 
   /** How many the player owns of each prop. */
