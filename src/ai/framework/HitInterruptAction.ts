@@ -25,7 +25,10 @@ export class HitInterruptAction extends MainRoleAction {
       RepelledSkill: null,
       SoulkSkill: null,
     })
-    if (this.isMainRole) this.freeControls()
+    if (!this.isMainRole) return
+    // The blow carries him away from whom he was told to treat. A bot still goes to who calls it.
+    setTarget(entity, 'TreatTarget', null)
+    this.freeControls()
   }
 
   override execute(): BTStatus {

@@ -48,17 +48,15 @@ test('who is struck lets go of everything and reacts to the skill until the hit 
 
   record.addLockArr(human._index)
   const strike = SkillData.build(SkillId.BossAttack, ghost) as SkillData
-  human.bttree.database.fill({ TargetTreasure: soul, nomordisperse: strike })
+  human.bttree.database.fill({ TargetTreasure: soul, TreatTarget: ghost, nomordisperse: strike })
   await run(17)
   expect(log).toEqual(['+200201'])
   human.skillSystem.beAttack(strike.clone())
   await run(50)
   const { database } = human.bttree
   expect([log, record.lockArr]).toEqual([['+200201', '-200201', '+200201'], []])
-  expect([database.getDataByName('TargetTreasure'), database.getDataByName('nomordisperse')]).toEqual([
-    null,
-    null,
-  ])
+  const orders = ['TargetTreasure', 'TreatTarget', 'nomordisperse'] as const
+  expect(orders.filter((slot) => database.getDataByName(slot))).toEqual([])
   await run(1500)
   expect(log.slice(3)).toEqual(['-200201'])
 })
