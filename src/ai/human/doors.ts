@@ -166,7 +166,6 @@ export class ResetDoorArrivalAction extends PlayClipAction {
   override enter(): void {
     super.enter()
     setTarget(this.entity, 'TargetcanConDoor', null)
-    this.write('ArriveAtTargetCanConDoor', false)
   }
 }
 

@@ -84,6 +84,5 @@ export class TreasureBlockedCondition extends CanExorciseCondition {
 export class DropTreasureTargetAction extends BTAction {
   override enter(): void {
     setTarget(this.entity, 'TargetTreasure', null)
-    this.write('ArriveAtTargetTreasure', false)
   }
 }

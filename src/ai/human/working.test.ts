@@ -3,11 +3,11 @@ import { expect, test } from 'vitest'
 import { Town } from '../../../tests/town'
 import { TICK_MS } from '../../engine/GameTimer'
 import { run, runUntil } from '../../engine/node/startNode'
-import { take } from '../../entity/memory/claims'
+import { setTarget, take } from '../../entity/memory/claims'
 import type { MState } from '../../entity/memory/MState'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { BaseCanConTrolDoorEntity } from '../../entity/things/BaseCanConTrolDoorEntity'
-import { DoorState, MachineState } from '../../entity/things/MapObjectState'
+import { DoorState, MachineState, SelectState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../../match/GameMgr'
 import { makeDoors } from '../../match/setup/doors'
 
@@ -185,4 +185,24 @@ test.each(Object.entries(CASES))('%s: nothing comes of it when the thing changes
     await run(each.ms)
     expect(gain()).toBe(0)
   }
+})
+
+test('a bot that came too late to one soul walks up to the next', async () => {
+  const town = await Town.open()
+  const place = new Vector3(...town.place(5).position)
+  const bot = await cast(town, place, true)
+  const know = (record: MState) => {
+    bot.memorySystem.selfTreasureMState[record._index] = record.clone() as never
+  }
+  const lost = town.soul(place.clone().add(new Vector3(3, 0, 0)))
+  know(lost)
+  town.start()
+  await runUntil(() => bot.bttree.database.getDataByName('ArriveAtTargetTreasure'), 5000)
+  // Somebody else sends it home, and another one waits elsewhere.
+  lost.state = SelectState.NonSelect
+  setTarget(bot, 'TargetTreasure', null)
+  const next = town.soul(place.clone().add(new Vector3(-4, 0, 0)))
+  know(next)
+  await runUntil(() => next.hasControls(), 10_000)
+  expect(next.entity.checkPos.distanceTo(bot.sp.position)).toBeLessThan(1.6)
 })

@@ -9,14 +9,8 @@ import { BTStatus } from '../framework/BTEnums'
 import type { BTGuard } from '../framework/BTNode'
 import { MainRoleAction } from '../framework/MainRoleAction'
 
-/** The slots of things at which roles work, and the flags that say that they stand there. */
-const ARRIVALS = {
-  TargetTreasure: 'ArriveAtTargetTreasure',
-  TargetMahine: 'ArriveAtTargetMachine',
-  TargetcanConDoor: 'ArriveAtTargetCanConDoor',
-  TreatTarget: null,
-} as const
-type WorkSlot = keyof typeof ARRIVALS
+/** The slots of things at which roles work. */
+type WorkSlot = 'TargetTreasure' | 'TargetMahine' | 'TargetcanConDoor' | 'TreatTarget'
 
 /**
  * A role stands at a thing and works at it. One works at a time; who is broken off leaves the thing to others and
@@ -57,8 +51,6 @@ export abstract class RitualAction<Slot extends WorkSlot> extends MainRoleAction
 
   override exit(): void {
     this.leave()
-    const arrival = ARRIVALS[this.slot]
-    if (arrival) this.write(arrival, false)
   }
 
   /** The order is over: the guard sees that, and others may have the thing. */

@@ -62,7 +62,6 @@ export class MemorySystem extends TargetChoice {
   readonly targetHidePointId = this.slot('TargetHidePoint')
   private readonly targetTreasureId = this.slot('TargetTreasure')
   private readonly targetMachineId = this.slot('TargetMahine')
-  private readonly arriveAtMachineId = this.slot('ArriveAtTargetMachine')
   private readonly targetTreatId = this.slot('TreatTarget')
   private readonly targetDoorId = this.slot('TargetcanConDoor')
 
@@ -114,7 +113,6 @@ export class MemorySystem extends TargetChoice {
   private updateTargetMachine(): void {
     const machine = this.read(this.targetMachineId)
     if (machine?.state === MachineState.triggered) {
-      this.write(this.arriveAtMachineId, false)
       setTarget(this.entity, 'TargetMahine', null)
       return
     }
@@ -137,7 +135,6 @@ export class MemorySystem extends TargetChoice {
       this.selfMachineMState[_index] ??= record.clone()
       if (machine !== this.read(this.targetMachineId)) continue
       if (!this.isTaken(machine)) continue
-      this.write(this.arriveAtMachineId, false)
       setTarget(this.entity, 'TargetMahine', null)
       this.entity.bttree.reset()
     }

@@ -15,6 +15,16 @@ const CLAIMED_SLOTS = [
 ] as const
 export type ClaimedSlot = (typeof CLAIMED_SLOTS)[number]
 
+/** Flags that say that the role stands at its target. */
+const ARRIVALS = new Map<
+  ClaimedSlot,
+  'ArriveAtTargetTreasure' | 'ArriveAtTargetMachine' | 'ArriveAtTargetCanConDoor'
+>([
+  ['TargetTreasure', 'ArriveAtTargetTreasure'],
+  ['TargetMahine', 'ArriveAtTargetMachine'],
+  ['TargetcanConDoor', 'ArriveAtTargetCanConDoor'],
+])
+
 /** Every list that holds claims on a thing: those that all share, and what the role itself remembers. */
 function* recordsOf({ memorySystem }: RoleEntity): Generator<readonly (MState | null)[]> {
   const match = GameMgr.instance
@@ -54,16 +64,19 @@ export function giveBack(role: RoleEntity, thing?: object | null): void {
   }
 }
 
-/** Gives the role another target, or none. A claim on the old one ends with it. */
+/** Gives the role another target, or none. A claim on the old one ends with it, and it stands at none yet. */
 export function setTarget<Name extends ClaimedSlot>(role: RoleEntity, slot: Name, thing: Slots[Name]): void {
   const { database } = role.bttree
   const before = database.getDataByName(slot)
-  if (before && before !== thing) giveBack(role, before)
+  if (before === thing) return
+  if (before) giveBack(role, before)
   database.setData(slot, thing)
+  const arrival = ARRIVALS.get(slot)
+  if (arrival) database.setData(arrival, false)
 }
 
 /** The role can do nothing more with any of its targets. */
 export function dropTargets(role: RoleEntity): void {
-  for (const slot of CLAIMED_SLOTS) role.bttree.database.setData(slot, null)
+  for (const slot of CLAIMED_SLOTS) setTarget(role, slot, null)
   giveBack(role)
 }
