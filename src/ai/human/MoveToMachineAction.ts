@@ -18,11 +18,6 @@ export class MoveToMachineAction extends WalkAction {
     super(precondition, { radius, share: 0.5, pace: 'explore' })
   }
 
-  override enter(): void {
-    this.write('ArriveAtTargetMachine', false)
-    super.enter()
-  }
-
   protected override findTarget(out: Vector3): boolean {
     const machine = this.read('TargetMahine')
     if (machine) out.set(...machine.enterPointCfg.position)
@@ -54,14 +49,9 @@ export class AiMoveToMachineAction extends WalkAction {
     super(precondition, { radius: AT_PEDESTAL, retries: Number.POSITIVE_INFINITY })
   }
 
-  override enter(): void {
-    this.write('ArriveAtTargetMachine', false)
-    super.enter()
-  }
-
   protected override findTarget(out: Vector3): boolean {
     const machine = this.read('TargetMahine') ?? this.entity.memorySystem.selectTargetMachine()
-    this.write('TargetMahine', machine)
+    setTarget(this.entity, 'TargetMahine', machine)
     if (machine) out.set(...machine.enterPointCfg.position)
     return machine !== null
   }

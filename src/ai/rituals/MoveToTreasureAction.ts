@@ -19,7 +19,6 @@ export class MoveToTreasureAction extends WalkAction {
   }
 
   override enter(): void {
-    this.write('ArriveAtTargetTreasure', false)
     this.place = this.read('TargetTreasure')?.enterPointCfg ?? null
     super.enter()
   }
