@@ -228,14 +228,18 @@ describe('between two rooms', () => {
     expect(nav.findPath(true, at(4), at(6)).distance).toBe(2)
   })
 
-  test('single faces are taken out and put back', () => {
-    const reached = () => nav.findPath(true, at(0.1, 1.9), at(0.1, 0.1)).targetVec.x
-    const [face] = nav.lastG.faces
-    if (!face) throw new Error('no face')
-    nav.removeWhoNavByFace(face)
-    expect([nav.lastG.faces.includes(face), nav.removeArr.length]).toEqual([false, 1])
-    nav.addWhoNavByFace(face)
-    expect([nav.lastG.faces.includes(face), nav.removeArr.length, reached()]).toEqual([true, 0, 0.1])
+  test('single faces are taken out and put back, also in the passage of an open door', () => {
+    nav.addNavMeshJson(ZONE, 3)
+    const walk = () => {
+      const place = at(3)
+      nav.walk(place, at(4, 0))
+      return place.x
+    }
+    const sill = nav.lastG.faces.filter(({ index }) => index === 3).slice(0, 2)
+    for (const face of sill) nav.removeWhoNavByFace(face)
+    expect([nav.removeArr, walk()]).toEqual([sill, 4])
+    for (const face of sill) nav.addWhoNavByFace(face)
+    expect([nav.removeArr, walk()]).toEqual([[], 7])
   })
 
   test('a path is walked point by point, and keeps nothing when it is given back', () => {

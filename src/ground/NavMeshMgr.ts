@@ -91,7 +91,8 @@ export class NavMeshMgr {
   /** The door is open. */
   addNavMeshJson(_zoneName: string, door: number): void {
     const { faces } = this.lastG
-    for (const face of this.shouldAddArr[door] ?? []) if (!faces.includes(face)) faces.push(face)
+    const known = [...faces, ...this.removeArr]
+    for (const face of this.shouldAddArr[door] ?? []) if (!known.includes(face)) faces.push(face)
     this.patrol.zones.get(this._groupName)?.setDoors([door], true)
   }
 
@@ -131,7 +132,8 @@ export class NavMeshMgr {
   /** Makes the ways anew after another ground was put into `lastG`. */
   rebuildAll(): void {
     const { vertices, faces } = this.lastG
-    const all = [...new Set([...faces, ...Object.values(this.shouldAddArr).flat()])]
+    const passages = Object.values(this.shouldAddArr).flat()
+    const all = [...new Set([...faces, ...passages])].filter((face) => !this.removeArr.includes(face))
     const open = new Set(faces.map(({ index }) => index))
     const doors = Object.keys(this.shouldAddArr).map(Number)
     for (const name of [this._groupName, ALL_OPEN]) {
