@@ -109,8 +109,6 @@ export class MatchState {
   globalMsg: PlayerBehaviorMsg[] = []
   /** Props carried in or picked up and not yet used, by id. */
   tempProps: Record<string, number> = {}
-  /** Of box pool 2, reckoned when first needed. */
-  boxPoolWeights: number[] = []
   /** Rolls for rewards. */
   runRamdomTime = 0
 
@@ -126,7 +124,7 @@ export class MatchState {
   /** The boss is seen for the first time. */
   firstModeTip = true
 
-  // ---- Written by the match, read by nobody yet
+  // ---- Read by nobody yet
 
   isInit = false
   canShowDio = false
@@ -135,4 +133,6 @@ export class MatchState {
   tryskinId = 0
   litPedestalCount = 0
   matchAlive = true
+  /** Of box pool 2: what else a soul may hold. */
+  boxPoolWeights: number[] = []
 }
