@@ -1,4 +1,4 @@
-import { type Object3D, Vector3 } from 'three'
+import { type Material, Mesh, MeshBasicMaterial, type Object3D, Vector3 } from 'three'
 import { beforeEach, expect, test } from 'vitest'
 import { RoleMatch, startRules } from '../../tests/roles'
 import { ElementType, PropKind } from '../core/names/MatchEnums'
@@ -9,6 +9,7 @@ import { TICK_MS } from '../engine/GameTimer'
 import { run } from '../engine/node/startNode'
 import { NavMeshMgr } from '../ground/NavMeshMgr'
 import { GameMgr } from '../match/GameMgr'
+import { bodyOf } from './role/looks'
 import type { RoleEntity } from './role/RoleEntity'
 import { BaseCanConTrolDoorEntity } from './things/BaseCanConTrolDoorEntity'
 import { JewelProp } from './things/JewelProp'
@@ -146,6 +147,28 @@ test('a soul is exorcised, or waits on when nobody finishes it; then another wai
     [7, 2, 8],
     [7, 2, 8],
   ])
+})
+
+test('a soul that is sent home vanishes alone; who waits in its place looks like the others', async () => {
+  const shared = new MeshBasicMaterial({ transparent: true })
+  const souls: TreasureBoxView[] = []
+  for (const i of [0, 1]) {
+    const soul = new TreasureBoxView(i, at(i, 0))
+    soul.sp = await makeModel('props_ghost01')
+    soul.sp.children[1]?.add(new Mesh(undefined, shared))
+    soul.initFromSp()
+    souls.push(soul)
+  }
+  const looks = () => souls.map(({ sp }) => bodyOf(sp as Object3D)?.material as Material)
+  const opacities = () => looks().map(({ opacity }) => opacity)
+  const [faint] = opacities()
+  souls[0]?.changeTransparency()
+  await run(1100)
+  expect(opacities()).toEqual([0, faint])
+  souls[0]?.moveTo(at(5, 5), '3')
+  await run(600)
+  expect(opacities()).toEqual([faint, faint])
+  expect(looks()[0]).toBe(looks()[1])
 })
 
 test('a dropped jewel rises and floats until it is picked up; its model is used again', async () => {

@@ -1,4 +1,4 @@
-import type { Material, Object3D, Vector3 } from 'three'
+import type { Material, Mesh, Vector3 } from 'three'
 import { MatCache, type MatKind, SourceMat } from '../../core/MatCache'
 import { TreasureBoxAnimCfg } from '../../core/names/AnimCfg'
 import type { Placement } from '../../data/tables/maps'
@@ -61,11 +61,12 @@ export class TreasureBoxView extends MapObject {
     return this.curMatName === '' || this.curMatName === SourceMat
   }
 
-  /** Begins hidden. */
+  /** Begins hidden, and with nothing left of an earlier use. */
   initFromSp(): void {
     if (!this.sp) return
     this.animator = Animator.of(this.sp)
     this.rest()
+    this.changeMat_new(SourceMat)
     this.sp.visible = false
   }
 
@@ -117,25 +118,27 @@ export class TreasureBoxView extends MapObject {
   changeMat_new(kind: MatKind): void {
     if (kind === this.curMatName) return
     this.curMatName = kind
-    this.wear(this.sp?.children[BODY], kind)
     if (kind === SourceMat) this.glimmer()
+    else this.wear(this.body, kind)
   }
 
   /** For models whose mesh hangs one step lower. */
   changeMat(kind: MatKind): void {
-    this.wear(this.sp?.children[0]?.children[0], kind)
+    this.wear(skinOf(this.sp?.children[0]?.children[0]), kind)
   }
 
-  private wear(body: Object3D | undefined, kind: MatKind): void {
-    if (this.sp) wearLook(skinOf(body), this.sp.name, kind)
+  private wear(body: Mesh | undefined, kind: MatKind): void {
+    if (this.sp) wearLook(body, this.sp.name, kind)
   }
 
-  /** Vanishes, and glimmers a while later. */
+  /** Vanishes, and glimmers a while later. The others share its look and stay: it takes one of its own for that. */
   changeTransparency(): void {
-    const { look, flash } = this
-    if (!look) return
+    const { body, flash, look } = this
+    if (!body || !look) return
+    const own = look.clone()
+    body.material = own
     const complete = () => engine.timer.once(1500, flash, () => this.glimmer())
-    engine.tweens.to(look, { opacity: 0 }, 1000, { ease: Ease.sineOut, owner: flash, complete })
+    engine.tweens.to(own, { opacity: 0 }, 1000, { ease: Ease.sineOut, owner: flash, complete })
   }
 
   /** Lets a soul that waits grow fainter over that time. */
@@ -161,12 +164,18 @@ export class TreasureBoxView extends MapObject {
     engine.timer.once(500, this, this.glimmer)
   }
 
+  /** In the look that it shares with the others. One that is marked is clearly seen. */
   private glimmer(): void {
-    if (this.look) this.look.opacity = FAINT
+    this.wear(this.body, this.curMatName || SourceMat)
+    if (this.look && this.isDefaultMat) this.look.opacity = FAINT
+  }
+
+  private get body(): Mesh | undefined {
+    return skinOf(this.sp?.children[BODY])
   }
 
   private get look(): Material | null {
-    const look = skinOf(this.sp?.children[BODY])?.material as Material | undefined
+    const look = this.body?.material as Material | undefined
     return look?.transparent ? look : null
   }
 

@@ -24,7 +24,6 @@ export function makeSoul(point: Placement, area: string): MState<TreasureBoxView
   soul.block = area
   soul.sp = mapMgr.showEffect(SOUL, place.set(...point.position))
   soul.sp?.quaternion.set(...point.rotation)
-  soul.changeTransparency()
   soul.initFromSp()
   treasureBoxs.push(soul)
   treasureMoveTimes.push(0)

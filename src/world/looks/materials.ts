@@ -162,6 +162,12 @@ abstract class RimMaterial extends MeshLambertMaterial {
     if (from.emissive) this.emissive.copy(from.emissive)
   }
 
+  override copy(source: RimMaterial): this {
+    super.copy(source)
+    this.edge.copy(source.edge)
+    return this
+  }
+
   override onBeforeRender(
     renderer: WebGLRenderer,
     scene: Scene,
