@@ -1,10 +1,11 @@
-import { BufferAttribute, BufferGeometry, Mesh, MeshBasicMaterial, type Object3D } from 'three'
+import { BufferAttribute, BufferGeometry, type Material, Mesh, MeshBasicMaterial, type Object3D } from 'three'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openMap } from '../../tests/maps'
 import { RoleMatch, startRules } from '../../tests/roles'
 import { EventMgr } from '../core/EventMgr'
+import { type MatKind, SourceMat, TintColorMat } from '../core/MatCache'
 import { EventName } from '../core/names/EventName'
-import { EntityType } from '../core/names/MatchEnums'
+import { EntityType, GhostStage } from '../core/names/MatchEnums'
 import { SoundMgr } from '../core/SoundMgr'
 import { CfgMgr } from '../data/tables/CfgMgr'
 import { engine } from '../engine/engine'
@@ -16,6 +17,7 @@ import { RoleData } from '../entity/role/RoleData'
 import { MStateType, SelectState } from '../entity/things/MapObjectState'
 import { TreasureBoxView } from '../entity/things/TreasureBoxView'
 import { GameMgr } from '../match/GameMgr'
+import { smallGhostRecord } from '../match/setup/records'
 import { FootstepSoundScript } from './FootstepSoundScript'
 import type { MapMgr } from './MapMgr'
 
@@ -94,6 +96,27 @@ test('who takes the model of a puppet that is gone gets a human', async () => {
   engine.pool.give(model.name, model)
   expect(mapMgr.createRoleBySkinId(100101)).toBe(model)
   expect(skin.geometry.attributes.color).toBe(human)
+})
+
+test('a wraith is hardly seen, but whoever stepped into a trap is', async () => {
+  const { modelUrl, skinCfg } = smallGhostRecord(5001)
+  await engine.loader.load([{ url: modelUrl, type: 'prefab' }])
+  const model = engine.prefabs.make(modelUrl) as Object3D
+  model.name = skinCfg.model
+  const body = new Mesh<BufferGeometry, Material>(undefined, new MeshBasicMaterial({ transparent: true }))
+  model.children[1]?.add(body)
+  engine.pool.give(model.name, model)
+  const wraith = await new RoleMatch().ghost([0, 0], 500101)
+  wraith.isPhase = GhostStage.Wraith
+  const opacityAs = async (kind: MatKind) => {
+    wraith.changeMat(kind)
+    await run(200)
+    return body.material.opacity
+  }
+  expect(wraith.sp).toBe(model)
+  expect(await opacityAs(SourceMat)).toBe(0.2)
+  expect(await opacityAs(TintColorMat)).toBe(1)
+  expect(await opacityAs(SourceMat)).toBe(0.2)
 })
 
 test('afterimages take over a pose, fade, and serve again', async () => {

@@ -1,5 +1,5 @@
 import { type Material, type Mesh, Object3D } from 'three'
-import { MatCache, type MatKind } from '../../core/MatCache'
+import { MatCache, type MatKind, SourceMat } from '../../core/MatCache'
 import type { ClipRecord } from '../../core/names/AnimCfg'
 import { BoneMap } from '../../core/space/BoneMap'
 import { Ease } from '../../engine/Ease'
@@ -146,9 +146,9 @@ export class RoleBody {
     return bodyOf(this.sp)
   }
 
-  /** Solid looks do not fade. */
+  /** Only the model's own look fades, and only one that is not solid: who is marked is clearly seen. */
   private get fadingLook(): Material | undefined {
-    const look = this.skin?.material as Material | undefined
+    const look = this.skin && MatCache.instance.find(this.sp.name)?.[SourceMat]
     return look?.transparent ? look : undefined
   }
 
