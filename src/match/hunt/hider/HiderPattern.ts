@@ -19,7 +19,7 @@ import { SlotButtons } from './SlotButtons'
 import { Surroundings } from './Surroundings'
 
 /** For so long he is told what he can still do. */
-const FALLEN_MS = 6000
+const FALLEN_MS = 10_000
 
 const BEGINNING = [News.HumansArrive, News.StayTogether, News.SoulHadJewel]
 
