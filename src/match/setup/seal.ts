@@ -36,6 +36,8 @@ const LOST = '有人走到了出口，莲台正在封印你'
 export async function playSeal(boss: RoleEntity): Promise<void> {
   const { gameViewMgr, match, machines, mapMgr } = GameMgr.instance
   gameViewMgr.setTips(true, boss.isMainRole ? LOST : WON)
+  // Who hunted hears that it is over.
+  if (boss.isMainRole) SoundMgr.instance.stopBGM()
   const { curMap, cameraScript, camera } = mapMgr
   cameraScript.setFixedAni(true)
   curMap.ef_pattern_start.visible = false
