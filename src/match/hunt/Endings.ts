@@ -29,7 +29,7 @@ const ENDINGS: Readonly<Record<EndingName, Ending>> = {
   /** A human has stood in the portal long enough. */
   sealed: { humansWin: true, play: playSeal },
   /** The player is out, and does not watch the others to the end. */
-  givenUp: { humansWin: false, play: growDark },
+  givenUp: { humansWin: false, play: () => growDark() },
 }
 
 /** How a match ends: the first ending that begins is the only one. */
@@ -102,10 +102,11 @@ function isNobodyLeft(
 
 /** Who has hunted them hears that he has them all. */
 function endHunt({ isMainRole }: RoleEntity): Promise<void> {
-  if (isMainRole) GameMgr.instance.gameViewMgr.setTipsLimitTime(true, '最后一个生人也不见了')
-  return growDark()
+  if (!isMainRole) return growDark()
+  GameMgr.instance.gameViewMgr.setTipsLimitTime(true, '最后一个生人也不见了')
+  return growDark(1500)
 }
 
-function growDark(): Promise<void> {
-  return engine.timer.when(UIMgr.playDarkPageAni(true, 1500, 1000), GameMgr.instance.match)
+function growDark(delay = 1000): Promise<void> {
+  return engine.timer.when(UIMgr.playDarkPageAni(true, 1500, delay), GameMgr.instance.match)
 }
