@@ -298,8 +298,28 @@ test('the fifth pedestal is lit while the ghost takes a jewel: all burn, one bea
   const [human] = match.humans as [RoleEntity]
   human.sp.position.copy(state.portalPos as Vector3)
   human.setPause(false)
+  await match.until(() => state.gameOverLock, 20_000)
+  expect(match.engine.host.sound.music).toBe(null)
   await match.until(() => match.isOver, 60_000)
   expect(await match.result()).toEqual({ winner: 'humans', ending: 'sealed' })
+})
+
+test('the beam interrupts a ghost that takes a human over: it has its buttons again once he is gone', async () => {
+  const match = await hunt()
+  await grow(match)
+  const [human] = match.humans as [RoleEntity]
+  await fell(match, human)
+  match.player.gameInfo.soakUpNum = 10
+  for (const element of [0, 1, 2, 3, 4]) match.light(element)
+  await visit(match, human.sp.position)
+  await match.tap('changeRole_btn')
+  human.setPause(false)
+  await match.until(() => GameMgr.instance.isEscapeState, 20_000)
+  await match.until(() => match.find('rocker'))
+  expect([human.stateSystem.isDead, match.find('actionBtnBox')]).toEqual([false, null])
+  await match.until(() => human.stateSystem.isDead, 5000)
+  await match.wait(100)
+  expect(match.find('actionBtnBox')).not.toBe(null)
 })
 
 test('when no human stands any more, the hunter has twenty seconds to take them, and need not find them', async () => {
