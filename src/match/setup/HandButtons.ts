@@ -22,6 +22,8 @@ import { isTaken, type Refusal, refuse, sendTo } from './orders'
 
 const BUSY = '手头的事还没做完'
 const HELPLESS = '现在顾不上这个'
+/** Of doors, and of the pedestals, which open the way out. */
+const LOCKED = '当前不可解锁大门'
 
 /** What around him a tap would act on. */
 export interface Reach {
@@ -200,7 +202,7 @@ export class HandButtons {
       return
     }
     if (refuse([!pedestal, '附近无机关']) || !pedestal) return
-    if (refuse([isTaken(pedestal, this.player), '队友正在点亮莲台，请稍等'], [this.isHelpless, HELPLESS]))
+    if (refuse([isTaken(pedestal, this.player), '队友正在点亮莲台，请稍等'], [this.isHelpless, LOCKED]))
       return
     SoundMgr.instance.playSoundByName('seSkillRitual')
     sendTo(this.player, 'TargetMahine', pedestal)
@@ -218,7 +220,7 @@ export class HandButtons {
 
   private moveDoor(door: MState<BaseCanConTrolDoorEntity> | null, taken: string): void {
     if (refuse([!door, '附近无门']) || !door) return
-    if (refuse([isTaken(door, this.player), taken], [this.isHelpless, '当前不可解锁大门'])) return
+    if (refuse([isTaken(door, this.player), taken], [this.isHelpless, LOCKED])) return
     sendTo(this.player, 'TargetcanConDoor', door)
     this.hud.showOpenDoorBtn(false)
   }

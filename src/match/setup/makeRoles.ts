@@ -79,7 +79,7 @@ function makeMind(role: RoleEntity, match: GameMgr, { tree, patrolKeys = [] }: C
   const { bttree, bornPosData, sp } = role
   const key = Utils.randomInArray(patrolKeys)
   const way = key ? CfgMgr.instance.getSceneInfoCfgByKey<PatrolInfo>(key) : null
-  fillBlackboard(role, match, way)
+  bindDataBase(role, match, way)
   // Before a ghost draws how far it senses in this match.
   role.drawDebugRanges()
   RECIPES[role.roleData.type].prepare(role, match, way)
@@ -99,7 +99,7 @@ function makeMind(role: RoleEntity, match: GameMgr, { tree, patrolKeys = [] }: C
 }
 
 /** What all nodes find in a role's blackboard. The lists are the match's own: who comes later is in them too. */
-function fillBlackboard(role: RoleEntity, match: GameMgr, way: PatrolInfo | null): void {
+function bindDataBase(role: RoleEntity, match: GameMgr, way: PatrolInfo | null): void {
   role.bttree.database.fill({
     SelfEntity: role,
     MainRoleEntity: match.roleEntity ?? role,
