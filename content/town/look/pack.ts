@@ -17,8 +17,9 @@ export function pack(
     const at = (axis: number) =>
       [0, 3, 6].reduce((sum, i) => sum + (lit.places[face * 9 + i + axis] as number), 0) / 3
     const [x, z] = [at(0), at(2)]
-    if (!keep(x, z)) return
     const { material = 'town' } = look
+    // The water is seen from afar, whatever else is.
+    if (material !== 'water' && !keep(x, z)) return
     const key = material === 'water' ? material : `${material}_${tileAt(x - origin[0], z - origin[2])}`
     const list = groups.get(key)
     if (list) list.push(face)

@@ -259,8 +259,10 @@ export function buildWater(scene: Scene): void {
     if (cell !== '~' && cell !== '=') return
     surface(column * CELL, row * CELL, (column + 1) * CELL, (row + 1) * CELL, CELL)
   })
-  const [east, south] = [COLUMNS * CELL, ROWS * CELL]
-  surface(east, 14 * CELL, east + 75, south + 60, 15)
+  // The plan is bent: where pieces of two sizes meet they overlap in a dark line, so they do that in the mist.
+  const [east, north, south] = [COLUMNS * CELL, -10, ROWS * CELL + 60]
+  surface(east, north, east + 45, south, CELL)
+  surface(east + 45, north, east + 75, south, 2 * CELL)
 }
 
 /** Humpbacked bridges of stone. */
