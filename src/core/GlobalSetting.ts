@@ -62,7 +62,7 @@ const DEFAULTS = {
   hastwo: 0,
   hasthree: 0,
   hasfour: 0,
-  /** Cheat: fast crawling, fast boss, a struggle meter without end. */
+  /** Cheat: the boss is fast, and a tap or two free who is drained. */
   gua: false,
 
   // Which way of building paths the navigation takes.

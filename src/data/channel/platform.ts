@@ -105,7 +105,7 @@ const FLAGS = {
   isQuickGameChannel: ChannelId.Harrow,
 } as const
 
-export type Platform = DefaultPlatform & { readonly [Flag in keyof typeof FLAGS]: boolean }
+type Platform = DefaultPlatform & { readonly [Flag in keyof typeof FLAGS]: boolean }
 
 /** The channel that the game runs on. Start-up sets it. */
 export let platform: Platform

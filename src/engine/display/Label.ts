@@ -96,8 +96,6 @@ export class Label extends DisplayNode {
     this.mark(Changed.content)
   }
 
-  /** The text's colour when not set. */
-
   get align(): 'left' | 'center' | 'right' {
     return this.#align
   }
