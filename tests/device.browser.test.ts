@@ -19,6 +19,29 @@ test('an upright phone shows the stage lying, and taps land where they are seen'
   await game.close()
 })
 
+test('a tap with the left button is one, whatever the right one does meanwhile', async () => {
+  const { page, close } = await openDrawing()
+  await page.evaluate(`{
+    window.heard = []
+    view.hidden.visible = true
+    for (const type of ['mousedown', 'mouseup', 'click']) view.hidden.on(type, view, () => heard.push(type))
+  }`)
+  await page.mouse.move(240, 140)
+  const left = { button: 'left' } as const
+  const right = { button: 'right' } as const
+  await page.mouse.down(left)
+  await page.mouse.down(right)
+  await page.mouse.up(left)
+  await page.mouse.up(right)
+  expect(await page.evaluate('heard.splice(0)')).toEqual(['mousedown', 'mouseup', 'click'])
+  await page.mouse.down(right)
+  await page.mouse.down(left)
+  await page.mouse.up(right)
+  await page.mouse.up(left)
+  expect(await page.evaluate('heard')).toEqual(['mousedown', 'mouseup', 'click'])
+  await close()
+})
+
 test('sound begins with the first tap: what plays without end does, single sounds from before do not', async () => {
   const game = await openDrawing({
     files: { 'res/sound/*': beep(0.1), 'res/sound/music.wav': beep(2.5) },

@@ -12,12 +12,15 @@ export class WebInput {
     private readonly element: HTMLElement,
   ) {
     element.addEventListener('pointerdown', (event) => {
-      if (event.button !== 0) return
       // A drag that leaves the window is followed until its end.
       element.setPointerCapture(event.pointerId)
-      this.send('down', event)
+      if (event.button === 0) this.send('down', event)
     })
-    element.addEventListener('pointermove', (event) => this.send('move', event))
+    element.addEventListener('pointermove', (event) => {
+      // A mouse that has one button down tells of the others by moves.
+      const press = event.buttons & 1 ? 'down' : 'up'
+      this.send(event.button === 0 ? press : 'move', event)
+    })
     element.addEventListener('pointerup', (event) => {
       if (event.button === 0) this.send('up', event)
     })
