@@ -89,6 +89,26 @@ test('a change is drawn, and a still picture costs nothing', async () => {
   expect(draws).toBe(0)
 })
 
+test('a picture that was got ready and never shown leaves the graphics memory when it is given up', async () => {
+  const held = await game.page.evaluate(`(async () => {
+    const { createTexture, deleteTexture } = WebGL2RenderingContext.prototype
+    let held = 0
+    Object.assign(WebGL2RenderingContext.prototype, {
+      createTexture() { held++; return createTexture.call(this) },
+      deleteTexture(texture) { held--; deleteTexture.call(this, texture) },
+    })
+    const image = await createImageBitmap(new ImageData(8, 8))
+    engine.host.load = async () => image
+    const file = { url: 'spare.png', type: 'image' }
+    await engine.loader.load([file])
+    engine.pictures.prepare([file])
+    const ready = held
+    engine.loader.clearRes(file.url)
+    return [ready, held]
+  })()`)
+  expect(held).toEqual([1, 0])
+})
+
 /** Blending rounds differently from machine to machine. */
 function isNear(one: string, other: string): boolean {
   return [1, 3, 5].every((at) => {

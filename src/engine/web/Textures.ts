@@ -75,12 +75,15 @@ export class Textures {
 
   /** What was made of a file that nobody needs any more. */
   private free(url: string): void {
+    // A picture that was kept may never have been shown; a grey one has a source of its own.
+    const sources = new Set([this.sources.get(url)])
     for (const [key, made] of this.textures) {
       if (made.url !== url) continue
+      sources.add(made.texture.source)
       this.textures.delete(key)
-      if (!made.texture.source.destroyed) made.texture.source.destroy()
       made.texture.destroy()
     }
+    for (const source of sources) source?.destroy()
     this.sources.delete(url)
   }
 
