@@ -28,7 +28,7 @@ export class Circle extends DisplayNode {
 
   override maskShapes(): readonly Shape[] {
     const { radius, fillColor: fill } = this
-    return [{ kind: 'pie', x: radius, y: radius, radius, from: 0, to: 360, fill, line: '', lineWidth: 0 }]
+    return [{ kind: 'pie', x: radius, y: radius, radius, from: 0, to: 360, fill }]
   }
 
   protected override naturalWidth(): number {

@@ -61,23 +61,13 @@ export interface ShapesPart {
   shapes: readonly Shape[]
 }
 
-/** `fill` and `line` are colours, empty for none. */
+/** `fill` and `line` are colours. An empty fill shows nothing. */
 export type Shape =
   | { kind: 'rect'; x: number; y: number; width: number; height: number; fill: string }
   /** Degrees clockwise from the right; a whole turn is a disc. */
-  | {
-      kind: 'pie'
-      x: number
-      y: number
-      radius: number
-      from: number
-      to: number
-      fill: string
-      line: string
-      lineWidth: number
-    }
+  | { kind: 'pie'; x: number; y: number; radius: number; from: number; to: number; fill: string }
   /** Corners as x, y, x, y, ... */
-  | { kind: 'polygon'; points: readonly number[]; fill: string; line: string; lineWidth: number }
+  | { kind: 'polygon'; points: readonly number[]; fill: string }
   | { kind: 'line'; x1: number; y1: number; x2: number; y2: number; line: string; lineWidth: number }
 
 /** A 3D scene, drawn over what lies below, with nothing behind it. */

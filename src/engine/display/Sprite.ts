@@ -17,7 +17,7 @@ export class Sprite extends DisplayNode {
   }
 }
 
-/** Shapes in the order in which they were drawn. An empty colour leaves out the fill or the line. */
+/** Shapes in the order in which they were drawn. */
 class Graphics {
   readonly shapes: readonly Shape[] = []
 
@@ -30,21 +30,8 @@ class Graphics {
   }
 
   /** Part of a disc, in degrees clockwise from the right; 0 to 360 is all of it. */
-  drawPie(
-    x: number,
-    y: number,
-    radius: number,
-    from: number,
-    to: number,
-    fill: string,
-    line = '',
-    lineWidth = 1,
-  ) {
-    this.add({ kind: 'pie', x, y, radius, from, to, fill, line, lineWidth })
-  }
-
-  drawCircle(x: number, y: number, radius: number, fill: string, line = '', lineWidth = 1): void {
-    this.drawPie(x, y, radius, 0, 360, fill, line, lineWidth)
+  drawPie(x: number, y: number, radius: number, from: number, to: number, fill: string): void {
+    this.add({ kind: 'pie', x, y, radius, from, to, fill })
   }
 
   drawLine(x1: number, y1: number, x2: number, y2: number, line: string, lineWidth = 1): void {
@@ -52,9 +39,9 @@ class Graphics {
   }
 
   /** `points` are x, y, x, y, ... relative to the given place. */
-  drawPoly(x: number, y: number, points: readonly number[], fill: string, line = '', lineWidth = 1): void {
+  drawPoly(x: number, y: number, points: readonly number[], fill: string): void {
     const placed = points.map((value, index) => value + (index % 2 === 0 ? x : y))
-    this.add({ kind: 'polygon', points: placed, fill, line, lineWidth })
+    this.add({ kind: 'polygon', points: placed, fill })
   }
 
   private add(shape: Shape): void {

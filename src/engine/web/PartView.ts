@@ -193,10 +193,8 @@ function drawShapes(graphics: Graphics, shapes: readonly Shape[], gray: boolean)
         graphics.moveTo(shape.x1, shape.y1).lineTo(shape.x2, shape.y2)
         break
     }
-    if ('fill' in shape && shape.fill) graphics.fill(tone(shape.fill, gray))
-    if ('line' in shape && shape.line) {
-      graphics.stroke({ color: tone(shape.line, gray), width: shape.lineWidth })
-    }
+    if (shape.kind === 'line') graphics.stroke({ color: tone(shape.line, gray), width: shape.lineWidth })
+    else if (shape.fill) graphics.fill(tone(shape.fill, gray))
   }
 }
 
