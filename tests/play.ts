@@ -132,7 +132,7 @@ export class Finger {
 
 function isSeen(node: DisplayNode): boolean {
   for (let up: DisplayNode | null = node; up; up = up.parent) if (!up.shown) return false
-  return node.displayedInStage
+  return node.stage !== null
 }
 
 function findBelow(node: DisplayNode, name: string): DisplayNode | null {

@@ -66,7 +66,7 @@ export class Utils {
     thisObj: object,
     args: readonly unknown[] = [],
   ): void {
-    if (node.displayedInStage) method.apply(thisObj, args as unknown[])
+    if (node.stage) method.apply(thisObj, args as unknown[])
     else node.once('display', thisObj, method, [...args])
   }
 

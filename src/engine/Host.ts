@@ -33,7 +33,6 @@ export interface TextStorage {
   get(key: string): string | null
   /** False when the device refuses it. Then it lasts as long as the game, and is tried again with what comes next. */
   set(key: string, text: string): boolean
-  remove(key: string): void
   /** Told of the key that another page of the game has changed; null for all of them. */
   changed: (key: string | null) => void
 }

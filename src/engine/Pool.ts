@@ -26,8 +26,4 @@ export class Pool {
   count(sign: string): number {
     return this.idle.get(sign)?.length ?? 0
   }
-
-  drop(sign: string): void {
-    this.idle.delete(sign)
-  }
 }

@@ -153,10 +153,6 @@ export class DisplayNode extends PlacedNode {
     return this.children.length
   }
 
-  get displayedInStage(): boolean {
-    return this.stage !== null
-  }
-
   addChild<T extends DisplayNode>(child: T): T {
     return this.addChildAt(child, this.children.length)
   }

@@ -221,14 +221,14 @@ export abstract class PlacedNode extends EventDispatcher {
     return 0
   }
 
-  /** A point of the node in stage coordinates; the answer is a new point, or `out`. */
-  localToGlobal(point: Point, out: Point = { x: 0, y: 0 }): Point {
-    out.x = point.x
-    out.y = point.y
+  /** A point of the node in stage coordinates, as a new point. */
+  localToGlobal({ x, y }: Point): Point {
+    const out = { x, y }
     for (let node: PlacedNode = this; node.parent; node = node.parent) node.toParent(out)
     return out
   }
 
+  /** The other way round; the answer is a new point, or `out`. */
   globalToLocal(point: Point, out: Point = { x: 0, y: 0 }): Point {
     out.x = point.x
     out.y = point.y

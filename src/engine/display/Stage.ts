@@ -64,11 +64,11 @@ export class Stage extends DisplayNode {
   }
 
   /** A point of the window in stage coordinates. */
-  fromWindow(windowX: number, windowY: number, out: Point = { x: 0, y: 0 }): Point {
+  fromWindow(windowX: number, windowY: number): Point {
     const { x, y, scale, turned } = this.frame
-    out.x = (turned ? windowY - y : windowX - x) / scale
-    out.y = (turned ? x - windowX : windowY - y) / scale
-    return out
+    return turned
+      ? { x: (windowY - y) / scale, y: (x - windowX) / scale }
+      : { x: (windowX - x) / scale, y: (windowY - y) / scale }
   }
 
   /**

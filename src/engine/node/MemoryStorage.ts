@@ -14,10 +14,6 @@ export class MemoryStorage implements TextStorage {
     return true
   }
 
-  remove(key: string): void {
-    this.texts.delete(key)
-  }
-
   /** Another page stores something. */
   setElsewhere(key: string, text: string): void {
     this.texts.set(key, text)

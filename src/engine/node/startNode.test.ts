@@ -3,7 +3,6 @@ import { expect, test } from 'vitest'
 import { LTween } from '../../core/screen/LTween'
 import { DisplayNode } from '../display/DisplayNode'
 import { FramePacer } from '../FramePacer'
-import { translate } from '../scene/transform'
 import { run, runDrawn, startNode } from './startNode'
 
 test('a second start leaves nothing of the first', async () => {
@@ -52,7 +51,7 @@ async function wander(framesASecond: number) {
     poses.track(node)
     timer.frameLoop(1, node, () => {
       node.rotateY(chance.next() - 0.5)
-      translate(node, new Vector3(0, 0, -0.1), true)
+      node.translateZ(-0.1)
     })
     timer.loop(130 + index, node, () => tweens.to(node.scale, { x: 0.5 + chance.next() }, 90))
     timer.sequence(node, async () => {

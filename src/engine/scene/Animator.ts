@@ -54,12 +54,12 @@ export class Animator implements Component {
   }
 
   /** Starts a clip at once, `start` of its length in. */
-  play(clip: string, _layer = 0, start = 0): void {
+  play(clip: string, start = 0): void {
     this.begin(clip, start, null)
   }
 
   /** Starts a clip and lets the former one go over `share` of the new one's length. */
-  crossFade(clip: string, share = 0.1, _layer = 0, start = 0): void {
+  crossFade(clip: string, share = 0.1, start = 0): void {
     // A clip cannot be blended with itself.
     this.begin(clip, start, this.clip === clip ? null : this.current)
     this.fadeFrom = engine.timer.now

@@ -108,7 +108,7 @@ test('an animator follows the game’s clock at its own speed', async () => {
     once: [],
   })
   expect([animator.clip, animator.normalizedTime]).toEqual(['', 0])
-  animator.play('walk', 0, 0.5)
+  animator.play('walk', 0.5)
   await run(500)
   expect(animator.normalizedTime).toBeCloseTo(1)
   animator.speed = 2

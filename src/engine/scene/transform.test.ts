@@ -9,7 +9,6 @@ import {
   setWorldEuler,
   setWorldPosition,
   setWorldRotation,
-  translate,
   up,
   worldEuler,
   worldPosition,
@@ -45,14 +44,6 @@ test('a node stands and turns in the world as it is told, whatever it hangs unde
   setWorldRotation(node, turn)
   expect(worldRotation(node, new Quaternion()).angleTo(turn)).toBeCloseTo(0)
   expect(node.getWorldQuaternion(new Quaternion()).angleTo(turn)).toBeCloseTo(0)
-
-  setWorldEuler(node, { x: 0, y: 90, z: 0 })
-  translate(node, new Vector3(0, 0, 1))
-  expect(worldPosition(node, new Vector3()).toArray()).toEqual(near(1, 2, 4))
-  setWorldPosition(node, { x: 0, y: 0, z: 0 })
-  translate(node, new Vector3(0, 0, 1), true)
-  // Its own frame is that of its parent, which is twice as large.
-  expect(worldPosition(node, new Vector3()).toArray()).toEqual(near(2, 0, 0))
 })
 
 test('cameras and models mean the same by forward, and by looking at something', () => {

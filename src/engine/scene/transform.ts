@@ -1,4 +1,4 @@
-import { Euler, MathUtils, Matrix4, type Object3D, Quaternion, Vector3 } from 'three'
+import { Euler, MathUtils, Matrix4, type Object3D, Quaternion, type Vector3 } from 'three'
 
 /*
  * Where nodes stand and how they are turned, in degrees and in the order y, x, z. Forward is a node's own
@@ -12,7 +12,6 @@ const euler = new Euler(0, 0, 0, ORDER)
 const matrix = new Matrix4()
 const turn = new Quaternion()
 const asked = new Quaternion()
-const point = new Vector3()
 
 export function worldPosition<T extends Vector3>(node: Object3D, out: T): T {
   out.copy(node.position)
@@ -72,12 +71,6 @@ export function up<T extends Vector3>(node: Object3D, out: T): T {
 
 export function right<T extends Vector3>(node: Object3D, out: T): T {
   return axis(node, out, 1, 0, 0)
-}
-
-/** Moves a node along the world's axes, or along its own. */
-export function translate(node: Object3D, offset: Vector3, inOwnFrame = false): void {
-  if (inOwnFrame) node.position.add(point.copy(offset).applyQuaternion(node.quaternion))
-  else setWorldPosition(node, worldPosition(node, point).add(offset))
 }
 
 /** The rotation whose forward points from `eye` to `target`. */

@@ -1,6 +1,6 @@
 import type { TextStorage } from '../Host'
 
-type Device = Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>
+type Device = Pick<Storage, 'getItem' | 'setItem'>
 
 /** The browser's storage. It may be full, or switched off by the player. */
 export class WebStorage implements TextStorage {
@@ -23,11 +23,6 @@ export class WebStorage implements TextStorage {
     this.refused.set(key, text)
     this.storeRefused()
     return this.refused.size === 0
-  }
-
-  remove(key: string): void {
-    this.refused.delete(key)
-    attempt(() => this.device().removeItem(key))
   }
 
   private storeRefused(): void {

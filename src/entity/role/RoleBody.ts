@@ -103,8 +103,8 @@ export class RoleBody {
   }
 
   private startClip(name: string, crossFade: boolean, offset: number): void {
-    if (crossFade) this.animator?.crossFade(name, 0.1, 0, offset)
-    else this.animator?.play(name, 0, offset)
+    if (crossFade) this.animator?.crossFade(name, 0.1, offset)
+    else this.animator?.play(name, offset)
   }
 
   /** How long the model takes for a clip, in ms. */
