@@ -10,7 +10,6 @@ import type {
 import { type Content, positive, type Rule, triple, turn } from '../Rule'
 import type { RowFault } from './TableRules'
 
-/** Near enough to work a gate from; who stands farther away would walk to it for ever. */
 const distance = (a: Triple, b: Triple) => Math.hypot(a[0] - b[0], a[1] - b[1], a[2] - b[2])
 
 /** Every placement in a record, however deep. */
@@ -58,6 +57,7 @@ export function checkScenesInfo(info: ScenesInfo, content: Content): RowFault | 
   for (const [gate, { Range, OutSide, InSide }] of Object.entries(
     (info['1_GatePoint'] ?? {}) as Record<string, GateInfo>,
   )) {
+    // Who cannot work the gate from there would walk to it for ever.
     for (const [column, place] of Object.entries({ OutSide, InSide })) {
       const way = distance(place.position, Range.position)
       if (way > Range.radius)
