@@ -42,7 +42,7 @@ export class WebInput {
   }
 
   /** Nothing stays pressed whose release goes elsewhere. */
-  releaseAll(): void {
+  private releaseAll(): void {
     this.runtime.keys.releaseAll()
     for (const event of [...this.pointers.values()]) this.send('leave', event)
   }

@@ -15,7 +15,7 @@ const AGAIN_MS = 5000
 /** A sound that plays, or waits for the first tap. */
 class Channel implements SoundChannel {
   isPlaying = true
-  source: AudioBufferSourceNode | null = null
+  private source: AudioBufferSourceNode | null = null
   private gain: GainNode | null = null
   private share = 1
 

@@ -37,7 +37,7 @@ const shares = { b: 0, c: 0 }
 /** Triangles joined over their common edges. Connected ground is one group. */
 export class Zone {
   /** For each vertex, the other ends of the edges at it where the ground ends. */
-  readonly walls: number[][]
+  private readonly walls: number[][]
   groups: ZoneNode[][] = []
   private readonly nodes: readonly ZoneNode[]
   private readonly closedDoors = new Set<number>()
