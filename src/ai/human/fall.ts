@@ -22,14 +22,14 @@ export function fall(role: RoleEntity): void {
   const { stateSystem } = role
   if (stateSystem.hasFallen) return
   stateSystem.hasFallen = true
-  dropTargets(role)
   letGo(role)
   EventMgr.instance.event(EventName.RoleFallDown, role)
 }
 
-/** He loses what he carries and what strengthens him. A bot keeps its props. */
+/** He leaves what he was after to others, and loses what he carries and what strengthens him. A bot keeps its props. */
 export function letGo(role: RoleEntity): void {
   const { attrSystem, isMainRole, propSystem, sp, stateSystem } = role
+  dropTargets(role)
   if (role.exploreKeepSp) recoverNode(role.exploreKeepSp)
   role.exploreKeepSp = null
   stateSystem.isExploring = stateSystem.isSneak = false

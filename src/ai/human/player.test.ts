@@ -12,6 +12,7 @@ import { JewelProp } from '../../entity/things/JewelProp'
 import { PropEntity } from '../../entity/things/PropEntity'
 import { GameMgr } from '../../match/GameMgr'
 import { KeyMgr } from '../../match/keys/KeyMgr'
+import { sendTo } from '../../match/setup/orders'
 import { guideHumanTree } from '../trees/guideHumanTree'
 
 const slotOf = (role: RoleEntity, slot: Parameters<typeof role.bttree.database.getDataByName>[0]) =>
@@ -62,6 +63,20 @@ test('who goes down loses what he carries, once; a bot keeps its props', async (
     )
     expect([owener, sp?.visible, nearest < 0.75]).toEqual([null, true, true])
   }
+})
+
+test('a player who is drained to a puppet on his way to a soul leaves it to others', async () => {
+  const town = await Town.open()
+  const player = await town.actor(new Vector3(...town.place(6).position))
+  const soul = town.soul(player.sp.position.clone().add(new Vector3(5, 0, 0)))
+  town.start()
+  sendTo(player, 'TargetTreasure', soul)
+  await run(100)
+  expect(soul.hasControls()).toBe(true)
+  // He never lay on the ground.
+  player.stateSystem.isPuppet = true
+  await run(100)
+  expect([player.stateSystem.isDead, soul.hasControls(), soul.lockArr]).toEqual([true, false, []])
 })
 
 test('a downed player crawls where the thumb points, and lies still for who drains or treats him', async () => {
