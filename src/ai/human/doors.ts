@@ -2,7 +2,7 @@ import { Vector3 } from 'three'
 import { HumanAnimCfg } from '../../core/names/AnimCfg'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { giveBack, setTarget } from '../../entity/memory/claims'
-import { claimantOf } from '../../entity/memory/MState'
+import { isTaken } from '../../entity/memory/MState'
 import type { BaseCanConTrolDoorEntity } from '../../entity/things/BaseCanConTrolDoorEntity'
 import { DoorState, SelectState } from '../../entity/things/MapObjectState'
 import { NavMeshMgr } from '../../ground/NavMeshMgr'
@@ -135,8 +135,7 @@ export class CanOperateDoorCondition extends BTEntityPrecondition {
     const door = this.read('TargetcanConDoor')
     const record = door && GameMgr.instance.canControlDoorMStates[door._index - 1]
     if (!record || this.entity.stateSystem.isBuffHold) return false
-    const isFree = !record.hasControls() || record.isControl(claimantOf(this.entity))
-    return isFree && record.state === SelectState.CanSelect
+    return !isTaken(record, this.entity) && record.state === SelectState.CanSelect
   }
 }
 

@@ -1,6 +1,6 @@
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { setTarget } from '../../entity/memory/claims'
-import { claimantOf } from '../../entity/memory/MState'
+import { isTaken } from '../../entity/memory/MState'
 import { MachineState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../../match/GameMgr'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
@@ -41,8 +41,7 @@ export class MachineValidCondition extends BTEntityPrecondition {
     const machine = this.read('TargetMahine')
     const record = machine && GameMgr.instance.machineMStates[machine._index]
     if (!machine || !record) return false
-    const isFree = !record.hasControls() || record.isControl(claimantOf(this.entity))
-    if (isFree && machine.state !== MachineState.triggered) return true
+    if (!isTaken(record, this.entity) && machine.state !== MachineState.triggered) return true
     setTarget(this.entity, 'TargetMahine', null)
     return false
   }

@@ -1,5 +1,5 @@
 import { giveBack, setTarget } from '../../entity/memory/claims'
-import { claimantOf } from '../../entity/memory/MState'
+import { isTaken } from '../../entity/memory/MState'
 import { SelectState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../../match/GameMgr'
 import { BTAction } from '../framework/BTAction'
@@ -70,8 +70,7 @@ export class CanExorciseCondition extends BTEntityPrecondition {
   protected isFree(): boolean {
     const box = this.read('TargetTreasure')
     const record = box && GameMgr.instance.treasureMStates[box._index]
-    if (!record || record.state !== SelectState.CanSelect) return false
-    return !record.hasControls() || record.isControl(claimantOf(this.entity))
+    return record?.state === SelectState.CanSelect && !isTaken(record, this.entity)
   }
 }
 

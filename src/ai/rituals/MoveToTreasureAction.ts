@@ -2,7 +2,7 @@ import type { Vector3 } from 'three'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { Placement } from '../../data/tables/maps'
 import { setTarget } from '../../entity/memory/claims'
-import { claimantOf } from '../../entity/memory/MState'
+import { isTaken } from '../../entity/memory/MState'
 import { SelectState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../../match/GameMgr'
 import type { BTGuard } from '../framework/BTNode'
@@ -32,7 +32,7 @@ export class MoveToTreasureAction extends WalkAction {
     const box = this.read('TargetTreasure')
     const record = box && GameMgr.instance.treasureMStates[box._index]
     if (!record || box.enterPointCfg !== this.place || record.state === SelectState.NonSelect) return true
-    return record.hasControls() && !record.isControl(claimantOf(this.entity))
+    return isTaken(record, this.entity)
   }
 
   protected override onArrive(): void {

@@ -70,6 +70,11 @@ export class MState<Thing extends object = object> {
   }
 }
 
+/** Somebody else works at the thing. */
+export function isTaken(record: MState, role: RoleEntity): boolean {
+  return record.hasControls() && !record.isControl(claimantOf(role))
+}
+
 function remove(list: number[], claimant: number): void {
   const place = list.indexOf(claimant)
   if (place >= 0) list.splice(place, 1)

@@ -10,10 +10,9 @@ import { forward } from '../../engine/scene/transform'
 import { GameMgr } from '../../match/GameMgr'
 import { isSightBlocked } from '../hatred/sight'
 import type { RoleEntity } from '../role/RoleEntity'
-import type { MachineEntity } from '../things/MachineEntity'
 import { MachineState, SelectState } from '../things/MapObjectState'
 import { setTarget } from './claims'
-import { claimantOf } from './MState'
+import { claimantOf, isTaken } from './MState'
 import { distanceSquared, TargetChoice } from './TargetChoice'
 
 /** Ticks between two looks at the other camp. */
@@ -120,7 +119,7 @@ export class MemorySystem extends TargetChoice {
     const copy = machine && this.selfMachineMState[machine._index]
     if (!record || !copy || copy.state === SelectState.NotDetected) return
     const isNear = distanceSquared(this.entity.sp.position, machine.enterPointCfg.position) <= NEAR
-    copy.state = isNear && this.isTaken(machine) ? SelectState.SomeOneControl : SelectState.CanSelect
+    copy.state = isNear && isTaken(record, this.entity) ? SelectState.SomeOneControl : SelectState.CanSelect
   }
 
   /**
@@ -133,17 +132,10 @@ export class MemorySystem extends TargetChoice {
       if (state === SelectState.NotDetected) continue
       if (Util3D.distancePointXZ(machine.checkPos, this.entity.sp.position) >= PEDESTAL_SEEN) continue
       this.selfMachineMState[_index] ??= record.clone()
-      if (machine !== this.read(this.targetMachineId)) continue
-      if (!this.isTaken(machine)) continue
+      if (machine !== this.read(this.targetMachineId) || !isTaken(record, this.entity)) continue
       setTarget(this.entity, 'TargetMahine', null)
       this.entity.bttree.reset()
     }
-  }
-
-  /** Somebody else works at it. */
-  private isTaken({ _index }: MachineEntity): boolean {
-    const record = this.machineMState[_index]
-    return record ? record.hasControls() && !record.isControl(claimantOf(this.entity)) : false
   }
 
   /** The player has ordered a door and then run on: others may have it. */

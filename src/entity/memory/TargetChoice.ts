@@ -11,7 +11,7 @@ import type { MachineEntity } from '../things/MachineEntity'
 import { MachineState, SelectState } from '../things/MapObjectState'
 import type { TreasureBoxView } from '../things/TreasureBoxView'
 import { Knowledge } from './Knowledge'
-import { claimantOf, type MState } from './MState'
+import { claimantOf, isTaken, type MState } from './MState'
 
 /** From so many claims on, a soul is left to others while there are more. */
 const CROWDED = 2
@@ -139,13 +139,12 @@ export abstract class TargetChoice extends Knowledge {
 
   /** Who once gave it up to somebody else may have it when that one has gone. */
   private findSelectableMachine(): number {
-    const me = claimantOf(this.entity)
     return this.machineMState.findIndex((record, i) => {
       const known = this.selfMachineMState[i]?.state
       return (
         record.entity.state === MachineState.StandBy &&
         (known === SelectState.CanSelect || known === SelectState.SomeOneControl) &&
-        (!record.hasControls() || record.isControl(me))
+        !isTaken(record, this.entity)
       )
     })
   }

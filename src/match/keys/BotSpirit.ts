@@ -1,5 +1,5 @@
 import { CfgMgr } from '../../data/tables/CfgMgr'
-import { claimantOf } from '../../entity/memory/MState'
+import { isTaken } from '../../entity/memory/MState'
 import { MachineState, SelectState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../GameMgr'
 import { KeySpirit, type Pedestal, type Soul } from './KeySpirit'
@@ -29,11 +29,10 @@ export class BotSpirit extends KeySpirit {
   /** The one to which it leads, or the first that can be lit. */
   private findPedestal(): Pedestal | undefined {
     const { machineMStates } = GameMgr.instance
-    const claimant = claimantOf(this.human)
     const isOpen = (record: Pedestal) =>
       record.state !== SelectState.NotDetected &&
       record.entity.state === MachineState.StandBy &&
-      (!record.hasControls() || record.isControl(claimant))
+      !isTaken(record, this.human)
     return (
       machineMStates.find((record) => record === this.goal && isOpen(record)) ?? machineMStates.find(isOpen)
     )

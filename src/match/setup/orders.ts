@@ -1,6 +1,6 @@
 import type { ClaimedSlot } from '../../entity/memory/claims'
 import { setTarget, take } from '../../entity/memory/claims'
-import { claimantOf, type MState } from '../../entity/memory/MState'
+import type { MState } from '../../entity/memory/MState'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../GameMgr'
 
@@ -13,10 +13,6 @@ export function refuse(...reasons: readonly Refusal[]): boolean {
   if (reason?.[1]) GameMgr.instance.gameViewMgr.setTipsLimitTime(true, reason[1])
   return reason !== undefined
 }
-
-/** Somebody else works at it. */
-export const isTaken = (record: MState, role: RoleEntity) =>
-  record.hasControls() && !record.isControl(claimantOf(role))
 
 /** Sends a role to a thing, which is its own until it is done. */
 export function sendTo<Thing extends object>(
