@@ -5,18 +5,18 @@ import { EventMgr } from '../../core/EventMgr'
 import { GlobalSetting } from '../../core/GlobalSetting'
 import { EventName } from '../../core/names/EventName'
 import { SkillId } from '../../core/names/Ids'
-import { AttrName, EntityType, GhostStage, PatternType } from '../../core/names/MatchEnums'
+import { AttrName, EntityType, GhostStage } from '../../core/names/MatchEnums'
 import { RangeDetect } from '../../core/space/RangeDetect'
 import { Vec3 } from '../../core/space/Vec3'
 import { Utils } from '../../core/Utils'
 import { TrackEvent } from '../../data/channel/TrackEvent'
-import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { Range } from '../../data/tables/columns'
 import type { EffectCfg } from '../../data/tables/combat'
 import type { SkinMonsterCfg, SkinRoleCfg } from '../../data/tables/roles'
 import { TICK_MS } from '../../engine/GameTimer'
 import { forward } from '../../engine/scene/transform'
+import { difficultyOf } from '../role/difficultyOf'
 import { EntitySystem } from '../role/EntitySystem'
 import type { RoleEntity } from '../role/RoleEntity'
 import { DamageKind } from './AttrSystem'
@@ -111,12 +111,8 @@ export class SkillSystem extends EntitySystem {
     this.wallSkills = []
   }
 
-  /** Bot ghosts of the hider mode follow the player's wins and losses. */
   private initDifficulty(): void {
-    const { inPattern, roleData } = this.entity
-    const isGhost = roleData.type === EntityType.Monster || roleData.type === EntityType.Boss
-    if (inPattern !== PatternType.HiderIII || !isGhost) return
-    const step = PlayerData.instance.getDifficultyStep()
+    const step = difficultyOf(this.entity)
     if (!step) return
     this.preAttackDistanceRangeMultiplier = step.preAttackDistanceRangeMultiplier
     this.preAttackAngleRangeMultiplier = step.preAttackAngleRangeMultiplier

@@ -1,6 +1,7 @@
 import { SourceMat } from '../../core/MatCache'
 import { BuffId } from '../../core/names/Ids'
 import { GameMgr } from '../../match/GameMgr'
+import { difficultyOf } from '../role/difficultyOf'
 import type { RoleEntity } from '../role/RoleEntity'
 import { perTick, SenseHatred } from './SenseHatred'
 
@@ -24,7 +25,7 @@ export class AudioHatred extends SenseHatred {
     const { cfg } = this
     const radius =
       cfg.enmityTriggerDistance_normal_auditory || this.enmity('enmityTriggerDistance_normal_auditory')
-    this._radius = radius * (1 + (this.difficulty?.hatredDistanceChange_hear ?? 0))
+    this._radius = radius * (1 + (difficultyOf(this._sys.entity)?.hatredDistanceChange_hear ?? 0))
     this._paramA = perTick(this.enmity('enmityTriggerDistanceIncrement_normal_auditory_A'))
     this._paramB = perTick(this.enmity('enmityTriggerDistanceIncrement_normal_auditory_B'))
     this._maxAudiHatred = this.enmity('enmityTriggerDistanceMax_normal_auditory')

@@ -1,8 +1,6 @@
 import { BuffId } from '../../core/names/Ids'
-import { EntityType, PatternType } from '../../core/names/MatchEnums'
-import { PlayerData } from '../../data/player/PlayerData'
+import { EntityType } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'
-import type { DifficultyStep } from '../../data/tables/match'
 import type { MonsterCfg } from '../../data/tables/roles'
 import type { EnmityValues } from '../../data/tables/values'
 import { TICKS_A_SECOND } from '../../engine/GameTimer'
@@ -53,13 +51,6 @@ export abstract class SenseHatred extends HatredSource {
 
   protected enmity(key: keyof EnmityValues): number {
     return CfgMgr.instance.getEnmityTriggerCfg()[key].value
-  }
-
-  /** The senses of bots follow the player's streak; undefined for the plain ones. */
-  protected get difficulty(): DifficultyStep | undefined {
-    const { inPattern, roleData } = this._sys.entity
-    const isBot = roleData.type === EntityType.Monster || roleData.type === EntityType.Boss
-    return inPattern === PatternType.HiderIII && isBot ? PlayerData.instance.getDifficultyStep() : undefined
   }
 }
 

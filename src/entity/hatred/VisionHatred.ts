@@ -1,6 +1,7 @@
 import { Vector3 } from 'three'
 import { RangeDetect } from '../../core/space/RangeDetect'
 import { forward, worldPosition } from '../../engine/scene/transform'
+import { difficultyOf } from '../role/difficultyOf'
 import type { RoleEntity } from '../role/RoleEntity'
 import { perTick, SenseHatred } from './SenseHatred'
 import { isSightBlocked } from './sight'
@@ -63,7 +64,8 @@ export class VisionHatred extends SenseHatred {
     this.targetInSight = this.list(false)
     this.targetInAttkCheckRange = this.list(false)
 
-    const { cfg, difficulty } = this
+    const { cfg } = this
+    const difficulty = difficultyOf(this._sys.entity)
     this._visionRadius =
       cfg.enmityTriggerDistance_normal_vision * (1 + (difficulty?.hatredDistanceChange_visual ?? 0))
     this._visionAngle = (cfg.visionRange_angle * (1 + (difficulty?.hatredAngleChange_visual ?? 0))) / 2
