@@ -12,7 +12,7 @@ test('sounds of a role play in turn, softer from afar, and end with the match', 
   const { host } = await startRules()
   const match = new RoleMatch()
   const ghost = await match.ghost([0, 0])
-  const sounds = new SoundSystem(ghost)
+  const sounds = ghost.sysMgr.addSystem(SoundSystem)
   const camera = new Object3D()
   sounds.setTagets(camera)
   sounds.addSound('steps', ['1.mp3', '2.mp3', '3.mp3'])
@@ -39,7 +39,8 @@ test('a channel with a player of its own plays those sounds that are meant for i
   const player = { src: '', volume: 0, play: () => log.push(player.src), stop: () => log.push('stop') }
   const adapter = { platType: ChannelId.Fennet, createInnerAudioContext: () => player }
   installPlatform(Object.assign(new DefaultPlatform(), adapter))
-  const sounds = new SoundSystem(await new RoleMatch().ghost([0, 0]))
+  const { sysMgr } = await new RoleMatch().ghost([0, 0])
+  const sounds = sysMgr.addSystem(SoundSystem)
   sounds.addSound('breath', ['1.mp3', '2.mp3'], 1000, true)
   sounds.addSound('steps', ['3.mp3'])
   await run(1100)

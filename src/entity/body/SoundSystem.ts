@@ -9,7 +9,6 @@ import { engine } from '../../engine/engine'
 import type { SoundChannel } from '../../engine/Host'
 import { worldPosition } from '../../engine/scene/transform'
 import { EntitySystem } from '../role/EntitySystem'
-import type { RoleEntity } from '../role/RoleEntity'
 
 /** A sound just within hearing still has this volume. */
 const LEAST_VOLUME = 0.01
@@ -36,11 +35,6 @@ export class SoundSystem extends EntitySystem {
   targets: Object3D | null = null
   readonly urlManager = new Map<string, PlaceSound>()
   volumn = 1
-
-  constructor(entity: RoleEntity) {
-    super(entity)
-    engine.owners.adopt(entity, this)
-  }
 
   setTagets(listener: Object3D): void {
     this.targets = listener
