@@ -10,8 +10,12 @@ import { TICK_MS } from '../../engine/GameTimer'
 import { run } from '../../engine/node/startNode'
 import { worldEuler } from '../../engine/scene/transform'
 import type { MachineEntity } from '../things/MachineEntity'
+import { makeBuffs } from './Buff'
 import { RoleFallRecord } from './RoleFallRecord'
 import type { SkillData } from './SkillData'
+
+/** A buff that holds who has it where he is. */
+const FREEZE = 4003001
 
 const ticks = (count: number) => run(count * TICK_MS)
 
@@ -127,7 +131,7 @@ test('a turn begins at the role’s own speed and closes a third of the rest at 
   expect(Math.abs(yaw())).toBeCloseTo(180)
 })
 
-test('a summoned ghost leaves when its time is over, and forgets whom it hated and who struck it', async () => {
+test('a summoned ghost leaves when its time is over, and forgets whom it hated and what was done to it', async () => {
   const human = await match.human([0, 3])
   const ghost = await match.ghost([0, 0], 500101, EntityType.Monster)
   ghost.lifeTime = 20
@@ -135,12 +139,14 @@ test('a summoned ghost leaves when its time is over, and forgets whom it hated a
   await run(20_000)
   expect([ghost.isPause, ghost.hatredSystem.target?._index]).toEqual([false, 0])
   ghost.skillSystem.beAttack((human.skillSystem.repelledSkillData as SkillData).clone())
+  ghost.attrSystem.addBuffs(makeBuffs([FREEZE], human))
   await ticks(2)
   expect([ghost.isPause, ghost.sp.visible, ghost.canOverlap]).toEqual([true, false, false])
   expect([ghost.hatredSystem.target, ghost.hatredSystem.getTotalHatredByIndex(0)]).toEqual([null, 0])
   ghost.setPause(false)
   await ticks(1)
   expect(ghost.skillSystem.lastBeAttkSkill?.skillCfg.id).toBeUndefined()
+  expect(ghost.getSpeed()).toBeGreaterThan(0)
 })
 
 test('only an order that is there keeps a role busy', async () => {

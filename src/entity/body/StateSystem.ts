@@ -137,6 +137,7 @@ export class StateSystem extends StateFlags {
     // The next summon begins with none of it.
     entity.bttree.database.setData('SelSkill', null)
     entity.skillSystem.forgetHits()
+    entity.attrSystem.removeAllBuff()
     entity.playAni(GhostAnimCfg.stand, false, 0, false, true)
     entity.setPause(true)
     if (entity._callIndex > 0) GameMgr.instance.gameViewMgr?.removeCallMonsterItem(entity._callIndex)
