@@ -36,7 +36,7 @@ export class MoveToSteerPointAction extends WalkAction {
     this.onLost()
   }
 
-  /** It is beside him, and hovers there only for who is busy. */
+  /** He has caught up with it: it need not hover until he comes. */
   protected override onLost(): void {
     KeyMgr.instance.setOut(this.entity._index)
   }

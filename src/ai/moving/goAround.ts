@@ -31,7 +31,7 @@ export function goAround(
     if (!other || (goal && goal.distanceToSquared(other.sp.position) <= AT_GOAL)) continue
     apart.subVectors(sp.position, other.sp.position).setY(0).normalize()
     if (way.dot(apart) >= 0) continue
-    // As both move, so that both choose the same side: each by its own way, they step aside together and meet again.
+    // Both look at both ways, and so keep to the same side. By its own way alone each would step in front of the other.
     past.copy(way)
     if (other.stateSystem.isMove) past.add(forward(other.sp, facing))
     const turn = side || (past.x * apart.z - past.z * apart.x < -ASIDE ? -1 : 1)

@@ -151,7 +151,7 @@ export class AttrSystem extends EntitySystem {
     this.syncHp()
   }
 
-  /** The same for a loss, whatever health has been set to. */
+  /** The same, but a loss does not cut health that was set above the highest. */
   countHpFree(amount: number, kind = DamageKind.Normal): void {
     if (amount > 0) this.addHp(amount)
     else this.reduceHp(amount, kind)

@@ -52,7 +52,7 @@ export class StateSystem extends StateFlags {
 
   /** Ticks left of the current turn; 0 begins a new one. */
   moveRotationTime = 0
-  /** The last that was one. */
+  /** The last rotation that was one: see `checkRotation`. */
   readonly lastQuater = new Quaternion()
 
   override _update(): void {
