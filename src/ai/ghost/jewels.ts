@@ -117,15 +117,11 @@ export class RemoveJewelAction extends MainRoleAction {
   }
 
   private show(begins: boolean): void {
-    const { gameViewMgr } = GameMgr.instance
-    const { propBoxPro } = gameViewMgr.view
     this.entity.stateSystem.isremoval = begins
     EventMgr.instance.event(begins ? EventName.RemoveRockControl : EventName.AddRockControl)
-    gameViewMgr.showBtnBox(!begins)
-    if (begins) {
-      propBoxPro.setTipType(Work.TakeJewel)
-      propBoxPro.playProAni_new(REMOVE_MS)
-    } else propBoxPro.clearAni()
+    GameMgr.instance.gameViewMgr.showBtnBox(!begins)
+    if (begins) this.showProgress(Work.TakeJewel, REMOVE_MS)
+    else this.hideProgress()
   }
 }
 

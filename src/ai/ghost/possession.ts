@@ -77,7 +77,8 @@ export class PossessRoleAction extends MainRoleAction {
     entity.stateSystem.AiPickPropRotationEuler(human.sp.position)
     playClip(entity, GhostKingClip.absorb_2)
     GameMgr.instance.reducebadKarma(entity, -POSSESSION_COST)
-    if (this.isMainRole) this.show(true)
+    this.showProgress(Work.Possess, POSSESS_MS)
+    this.showButtons(false)
   }
 
   override exit(): void {
@@ -86,16 +87,11 @@ export class PossessRoleAction extends MainRoleAction {
     if (human) human.stateSystem.changeTarGetRoleisSelf = false
     this.human = null
     setTarget(entity, 'ChangeRole', null)
-    if (this.isMainRole) this.show(false)
+    this.hideProgress()
+    this.showButtons(true)
   }
 
-  private show(begins: boolean): void {
-    const { gameViewMgr } = GameMgr.instance
-    const { propBoxPro } = gameViewMgr.view
-    gameViewMgr.showBtnBox(!begins)
-    if (begins) {
-      propBoxPro.setTipType(Work.Possess)
-      propBoxPro.playProAni_new(POSSESS_MS)
-    } else propBoxPro.clearAni()
+  private showButtons(show: boolean): void {
+    if (this.isMainRole) GameMgr.instance.gameViewMgr.showBtnBox(show)
   }
 }

@@ -4,7 +4,6 @@ import { SoundMgr } from '../../core/SoundMgr'
 import { engine } from '../../engine/engine'
 import { setTarget, take } from '../../entity/memory/claims'
 import type { MState } from '../../entity/memory/MState'
-import { GameMgr } from '../../match/GameMgr'
 import { BTStatus } from '../framework/BTEnums'
 import type { BTGuard } from '../framework/BTNode'
 import { MainRoleAction } from '../framework/MainRoleAction'
@@ -61,7 +60,7 @@ export abstract class RitualAction<Slot extends WorkSlot> extends MainRoleAction
     setTarget(this.entity, this.slot, null as Slots[Slot])
     if (!thing) return
     this.end(thing)
-    if (this.isMainRole) GameMgr.instance.gameViewMgr.view.propBoxPro.clearAni()
+    this.hideProgress()
   }
 
   /** A step of the work, so many ms after its beginning. */
@@ -72,13 +71,5 @@ export abstract class RitualAction<Slot extends WorkSlot> extends MainRoleAction
   /** For the player who does it. */
   protected playSound(name: string | undefined): void {
     if (this.isMainRole && name) SoundMgr.instance.playSoundByName(name)
-  }
-
-  /** The player sees how far he is. */
-  protected showProgress(tip: number, ms: number): void {
-    if (!this.isMainRole) return
-    const { propBoxPro } = GameMgr.instance.gameViewMgr.view
-    propBoxPro.setTipType(tip)
-    propBoxPro.playProAni_new(ms)
   }
 }

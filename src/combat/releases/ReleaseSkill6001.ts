@@ -46,7 +46,8 @@ export class ReleaseSkill6001 extends ReleaseSkill {
     this.stream = GameMgr.instance.mapMgr.showEffect(STREAM, victim.sp.position)
     hold(victim)
     victim.attrSystem.addBuffs(skill.buffCfgs)
-    if (this.isMainRole) this.showProgress(victim)
+    this.showProgress(Work.Drain, drainTime(victim, skill.buffCfgs[0] as Buff))
+    if (this.isMainRole) this.holdPlayer(victim)
   }
 
   protected override update(): void {
@@ -75,23 +76,21 @@ export class ReleaseSkill6001 extends ReleaseSkill {
     SoundMgr.instance.stopSoundByName(LOOP_SOUND)
     playNear(entity, END_SOUND)
     release(victim)
-    if (this.isMainRole) this.hideProgress()
+    this.hideProgress()
+    if (this.isMainRole) this.freePlayer()
   }
 
-  private showProgress(victim: RoleEntity): void {
+  /** He can do nothing else meanwhile. */
+  private holdPlayer(victim: RoleEntity): void {
     const { gameViewMgr } = GameMgr.instance
-    const { propBoxPro } = gameViewMgr.view
     EventMgr.instance.event(EventName.RemoveRockControl)
     victim.bttree.database.setData('RoleSoulSucked', this.entity)
     gameViewMgr.showAttkBtn(false)
     gameViewMgr.showBiteBackBtn(false)
-    propBoxPro.setTipType(Work.Drain)
-    propBoxPro.playProAni_new(drainTime(victim, this.skill.buffCfgs[0] as Buff))
   }
 
-  private hideProgress(): void {
+  private freePlayer(): void {
     const { gameViewMgr } = GameMgr.instance
-    gameViewMgr.view.propBoxPro.clearAni()
     gameViewMgr.showAttkBtn(true)
     gameViewMgr.showBiteBackBtn(true)
     EventMgr.instance.event(EventName.AddRockControl)
