@@ -2,6 +2,7 @@ import { Color } from 'three'
 import { Util3D } from '../../core/space/Util3D'
 import { Vec3 } from '../../core/space/Vec3'
 import { CfgMgr } from '../../data/tables/CfgMgr'
+import type { MonsterCfg } from '../../data/tables/roles'
 import { LineSprite } from '../../engine/scene/LineSprite'
 import type { RoleEntity } from './RoleEntity'
 
@@ -20,15 +21,16 @@ export class RoleRanges {
     this.drawHearing()
     this.drawSight()
     this.drawAttack()
-    if (this.role.isMainRole) console.info('audiRadius  = ', this.hearingRadius, this.sightRadius)
+    if (this.role.isMainRole)
+      console.info('audiRadius  = ', this.radiusOf('auditory'), this.radiusOf('vision'))
   }
 
-  drawHearing(radius = this.hearingRadius): void {
+  drawHearing(radius = this.radiusOf('auditory')): void {
     this.begin(this.hearing)
     Util3D.drawCircle(this.hearing, radius)
   }
 
-  drawSight(radius = this.sightRadius): void {
+  drawSight(radius = this.radiusOf('vision')): void {
     const { cfg } = this.role.roleData
     if ('visionRange_angle' in cfg) this.drawSector(this.sight, radius, cfg.visionRange_angle / 2, SIGHT)
   }
@@ -38,16 +40,11 @@ export class RoleRanges {
     if (skill) this.drawSector(this.attack, skill.tiggerDistance, skill.tiggerAngle / 2, ATTACK)
   }
 
-  private get hearingRadius(): number {
-    const { cfg } = this.role.roleData
-    const own = 'enmityTriggerDistance_normal_auditory' in cfg ? cfg.enmityTriggerDistance_normal_auditory : 0
-    return own || CfgMgr.instance.getEnmityTriggerCfg().enmityTriggerDistance_normal_auditory.value
-  }
-
-  private get sightRadius(): number {
-    const { cfg } = this.role.roleData
-    const own = 'enmityTriggerDistance_normal_vision' in cfg ? cfg.enmityTriggerDistance_normal_vision : 0
-    return own || CfgMgr.instance.getEnmityTriggerCfg().enmityTriggerDistance_normal_vision.value
+  /** The ghost's own, or that of all. */
+  private radiusOf(sense: 'auditory' | 'vision'): number {
+    const key = `enmityTriggerDistance_normal_${sense}` as const
+    const own = (this.role.roleData.cfg as Partial<MonsterCfg>)[key]
+    return own || CfgMgr.instance.getEnmityTriggerCfg()[key].value
   }
 
   private drawSector(lines: LineSprite, radius: number, halfAngle: number, color: Color): void {
