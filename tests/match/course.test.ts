@@ -97,6 +97,8 @@ const endings = {
 } as const
 
 test.each(Object.entries(endings))('%s: nothing else ends a match that ends', async (name, [isWin, end]) => {
+  // The last jewel takes fire just then, and would open the way out.
+  for (const element of ELEMENTS) match.light(element)
   await end()
   await match.wait(100)
   expect(GameMgr.instance.gameOverLock).toBe(true)
@@ -108,6 +110,11 @@ test.each(Object.entries(endings))('%s: nothing else ends a match that ends', as
   await match.until(() => results.length, 30_000)
   await match.wait(20_000)
   expect(results).toHaveLength(1)
+  expect([GameMgr.instance.isEscapeState, isShown('ef_pattern_start'), match.find('rocker')]).toEqual([
+    false,
+    false,
+    null,
+  ])
   expect(results[0]).toMatchObject({ isWin, isBossMode: false, bossInfo: { iswin: !isWin } })
   expect(results[0]?.playerArray.map(({ iswin }) => iswin)).toEqual([isWin, isWin, isWin, isWin])
 })

@@ -47,6 +47,7 @@ export class EscapeRoad {
     }
     engine.timer.sequence(match.match, async () => {
       await kindle(machine, kindling, role, !showsPedestals)
+      if (match.gameOverLock) return
       if (countUnlit() === 1) match.announce(showsPedestals ? News.OneLeft : News.OneLeftForGhost)
       if (this.isBeamDue || !(countUnlit() === 0 || GlobalSetting.debug_oneJewelToOpenDoor)) return
       this.isBeamDue = true
