@@ -97,7 +97,8 @@ const endings = {
 } as const
 
 test.each(Object.entries(endings))('%s: nothing else ends a match that ends', async (name, [isWin, end]) => {
-  // The last jewel takes fire just then, and would open the way out.
+  // The boss fades just then, to be hidden, and the last jewel takes fire, which would open the way out.
+  await match.wait(4000)
   for (const element of ELEMENTS) match.light(element)
   await end()
   await match.wait(100)
@@ -110,8 +111,8 @@ test.each(Object.entries(endings))('%s: nothing else ends a match that ends', as
   await match.until(() => results.length, 30_000)
   await match.wait(20_000)
   expect(results).toHaveLength(1)
-  expect([GameMgr.instance.isEscapeState, isShown('ef_pattern_start'), match.find('rocker')]).toEqual([
-    false,
+  expect([match.boss?.sp.visible, isShown('ef_pattern_start'), match.find('rocker')]).toEqual([
+    true,
     false,
     null,
   ])

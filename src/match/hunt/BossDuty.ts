@@ -75,7 +75,8 @@ export class BossDuty {
     })
   }
 
-  private endFade(): void {
+  /** It stays in sight. */
+  endFade(): void {
     this.isFading = false
     engine.owners.clear(this.fade)
   }

@@ -241,6 +241,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
   /** An ending begins: nothing else goes on. */
   protected onMainRoleExitSuccess(): void {
     engine.owners.clear(this.scenes)
+    this.duty?.endFade()
     this.stopCheckObj()
     this.removeCameraControl()
     this.removeRockerControl()
