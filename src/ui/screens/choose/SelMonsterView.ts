@@ -104,7 +104,7 @@ export class SelMonsterView extends screen(selMonsterViewLayout) {
       cell.dataSource = { cfg, icon: PortraitDir + cfg.choiceIcon }
       cell.x = panel.width / 2
       cell.y = half + STEP * this._items.length
-      cell.on('click', this, this.moveToNear, [cell])
+      cell.on('click', this, () => this.moveToNear(cell))
       this._items.push(panel.addChild(cell))
     }
     // The last one can be scrolled to the middle, too.

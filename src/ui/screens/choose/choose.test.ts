@@ -148,7 +148,11 @@ test('the ghost that the list comes to rest on is the one that stands there', as
   finger.lift()
   await game.wait(1000)
   expect(shown()).toEqual([200301, '更夫'])
-  await game.tap(view.headIconPanel.children[2] as DisplayNode)
+  const { children, scrollBar } = view.headIconPanel
+  await game.tap(children[2] as DisplayNode)
+  await game.wait(30)
+  const onTheWay = scrollBar.value
   await game.wait(1000)
+  expect(onTheWay).toBeLessThan(scrollBar.value)
   expect(shown()).toEqual([200401, '青衣'])
 })
