@@ -24,6 +24,7 @@ import { clearStage, leaveMatch, stopForEnding } from '../setup/closing'
 import { makeRoles } from '../setup/makeRoles'
 import { makePedestal } from '../setup/pedestals'
 import { makePortal } from '../setup/portal'
+import { prepareLooks } from '../setup/prepareLooks'
 import { bossRecord, humanRecord } from '../setup/records'
 import { playSeal } from '../setup/seal'
 import { makeSoul } from '../setup/souls'
@@ -65,6 +66,7 @@ export class GuidePattern extends GamePattern implements Interrupted {
     makeWorldSystems()
     this.layOutMap()
     this.gatherRoles()
+    prepareLooks()
     startWorld()
     const player = gameMgr.roleEntity as RoleEntity
     this.course = new GuideCourse(this, player)
