@@ -1,6 +1,7 @@
 import { Vector3 } from 'three'
 import { afterEach, expect, test, vi } from 'vitest'
 import { GhostStage } from '../../src/core/names/MatchEnums'
+import { PlayerData } from '../../src/data/player/PlayerData'
 import { TICK_MS } from '../../src/engine/GameTimer'
 import { setLocalEuler } from '../../src/engine/scene/transform'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'
@@ -295,9 +296,15 @@ test('the fifth pedestal is lit while the ghost takes a jewel: all burn, one bea
   )
   expect(match.player.stateSystem.isremoval).toBe(false)
 
+  // Who is being sealed cannot do any more what he was told.
+  PlayerData.instance.MonsterHints.MonsterLookFor = true
+  await match.until(() => match.find('guide_line0'))
   const [human] = match.humans as [RoleEntity]
   human.sp.position.copy(state.portalPos as Vector3)
   human.setPause(false)
+  await match.until(() => state.firstOut, 20_000)
+  await match.wait(100)
+  expect(match.find('guide_line0')).toBe(null)
   await match.until(() => state.gameOverLock, 20_000)
   expect(match.engine.host.sound.music).toBe(null)
   await match.until(() => match.isOver, 60_000)

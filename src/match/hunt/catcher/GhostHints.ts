@@ -116,9 +116,9 @@ export class GhostHints {
       GameMgr.instance.gameViewMgr.setTips(false)
       return
     }
-    // Whoever is seen has other worries.
-    const { isPhase, isShown } = this.boss
-    if (isPhase === GhostStage.Wraith && isShown) {
+    // Whoever is seen has other worries, and whoever is being sealed can do nothing.
+    const { isPause, isPhase, isShown } = this.boss
+    if (isPause || (isPhase === GhostStage.Wraith && isShown)) {
       this.hide()
       return
     }
