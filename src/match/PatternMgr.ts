@@ -1,11 +1,10 @@
 import type { GameMgr } from './GameMgr'
 import type { GamePattern } from './GamePattern'
 
-/** A mode that is not there cannot be chosen. */
 export interface Patterns {
   readonly hider: GamePattern
-  readonly catcher?: GamePattern
-  readonly guide?: GamePattern
+  readonly catcher: GamePattern
+  readonly guide: GamePattern
 }
 
 /** Says in which mode matches are played. */
@@ -23,8 +22,7 @@ export class PatternMgr {
   }
 
   /** Also for the mode that runs: it forgets what the last match left with it. */
-  changePattern(pattern: GamePattern | undefined): void {
-    if (!pattern) return
+  changePattern(pattern: GamePattern): void {
     this.lastPattern = this.currentPattern
     this.currentPattern.exit()
     this.currentPattern = pattern
