@@ -111,12 +111,16 @@ test('the edge is red and beats while the boss hunts the player, and in no other
     hud.showRedScreenEffect(false)
     expect(look()).toBe('none, 0 sounds')
     hud.showRedScreenEffect(true)
+    hud.showSurroundings(false)
+    expect(look()).toBe('none, 0 sounds')
+    hud.showSurroundings(true)
+    hud.showRedScreenEffect(true)
     EventMgr.instance.event(EventName.GAME_SOUND_STOP)
     hud.showRedScreenEffect(true)
     expect(look()).toBe('none, 0 sounds')
     hud.hideAll()
   }
-  expect(sound.played.filter((url) => url.includes('warning'))).toHaveLength(4)
+  expect(sound.played.filter((url) => url.includes('warning'))).toHaveLength(6)
   boss.isPhase = GhostStage.Wraith
   hud.showRedScreenEffect(true)
   expect(look()).toBe('none, 0 sounds')

@@ -85,8 +85,6 @@ export class GameViewMgr extends HudButtons {
       view.jewelBox,
       view.jewelBoxBack,
       view.msgbox,
-      view.bloodView,
-      view.promptView,
       view.roleIndication,
       view.targetIndicator,
       view.TipIconView,
@@ -99,6 +97,8 @@ export class GameViewMgr extends HudButtons {
     ]
     // Callers go on to show and hide them meanwhile.
     for (const teller of tellers) teller.active = show
+    // Whoever warns stands still, too.
+    if (!show) this.stopWarnings()
   }
 
   // ---- Top of the screen
