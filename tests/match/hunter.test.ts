@@ -329,6 +329,21 @@ test('the beam interrupts a ghost that takes a human over: it has its buttons ag
   expect(match.find('actionBtnBox')).not.toBe(null)
 })
 
+test('a hunt ends while the ghost takes a jewel: nothing gives it its controls back', async () => {
+  const match = await hunt()
+  await grow(match)
+  match.unlock(0)
+  match.light(0)
+  know(match, 0)
+  match.player.gameInfo.soakUpNum = 60
+  await visit(match, GameMgr.instance.machines[0]?.checkPos as Vector3)
+  await match.tap('removal_btn')
+  await match.wait(500)
+  for (const { stateSystem } of match.humans) stateSystem.isDead = true
+  await match.until(() => match.isOver, 10_000)
+  expect(['rocker', 'actionBtnBox'].filter((name) => match.find(name))).toEqual([])
+})
+
 test('when no human stands any more, the hunter has twenty seconds to take them, and need not find them', async () => {
   const match = await hunt()
   await visit(match, YARD)

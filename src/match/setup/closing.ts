@@ -11,12 +11,13 @@ import { KeyMgr } from '../keys/KeyMgr'
 import { endEffects } from './portal'
 import { stopWorld } from './world'
 
-/** An ending begins: nobody acts any more, and nothing lies over the picture. */
+/** An ending begins: nobody acts any more, what was begun is broken off, and nothing lies over the picture. */
 export function stopForEnding(): void {
   const { allEntitys, gameViewMgr, mapMgr } = GameMgr.instance
   UIMgr.closeAllExcept(ViewTable.GameView)
   for (const role of allEntitys) {
     role.attrSystem.removeAllBuff()
+    role.bttree.reset()
     role.setPause(true)
   }
   mapMgr.resetCameraMaskAni()
