@@ -1,5 +1,6 @@
 import { Vector3 } from 'three'
 import { EventMgr } from '../core/EventMgr'
+import { GlobalSetting } from '../core/GlobalSetting'
 import { EventName } from '../core/names/EventName'
 import { EntityType, GhostStage } from '../core/names/MatchEnums'
 import { SoundMgr } from '../core/SoundMgr'
@@ -102,3 +103,6 @@ export function checkEvolution(ghost: RoleEntity): boolean {
 export function endPossession(ghost: RoleEntity): void {
   if (ghost.stateSystem.isPossess) setTarget(ghost, 'ChangeRole', null)
 }
+
+/** For those who test: nothing harms the player's role. */
+export const isUntouchable = ({ isMainRole }: RoleEntity): boolean => GlobalSetting.debug_god && isMainRole

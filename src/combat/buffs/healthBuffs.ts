@@ -1,14 +1,13 @@
-import { GlobalSetting } from '../../core/GlobalSetting'
 import { AttrName, GhostStage } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { DamageKind } from '../../entity/body/AttrSystem'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
-import { earnEvilKarma, endPossession, showHealth } from '../deeds'
+import { earnEvilKarma, endPossession, isUntouchable, showHealth } from '../deeds'
 import { BuffData } from './BuffData'
 
 /** Changes health, unless the player cannot be hurt. */
 function change(role: RoleEntity, health: number, kind = DamageKind.Normal): void {
-  if (GlobalSetting.debug_god && role.isMainRole) return
+  if (isUntouchable(role)) return
   role.attrSystem.countHp(health, kind)
   showHealth(role)
 }

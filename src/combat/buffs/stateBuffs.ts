@@ -3,6 +3,7 @@ import { CfgMgr } from '../../data/tables/CfgMgr'
 import { TICK_MS } from '../../engine/GameTimer'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
+import { isUntouchable } from '../deeds'
 import { BuffData } from './BuffData'
 
 /** A shield. It has no end but its last blow. */
@@ -68,7 +69,7 @@ export class ForcedChangeBuff extends BuffData {
 export class BuffData4007001 extends BuffData {
   override enter(): void {
     super.enter()
-    this.targetEntity.changeMat(TintColorMat)
+    if (!isUntouchable(this.targetEntity)) this.targetEntity.changeMat(TintColorMat)
   }
 
   override exit(): void {
@@ -81,6 +82,7 @@ export class BuffData4007001 extends BuffData {
 export class BuffData4009001 extends BuffData {
   override enter(): void {
     super.enter()
+    if (isUntouchable(this.targetEntity)) return
     const { stateSystem } = this.targetEntity
     stateSystem.isuseSkillDetective = true
     stateSystem.detectiveTime = this.durationTime * TICK_MS
@@ -102,6 +104,7 @@ export class BuffData4009001 extends BuffData {
 export class ModelSwapBuff extends BuffData {
   override enter(): void {
     super.enter()
+    if (isUntouchable(this.targetEntity)) return
     this.disarm(true)
     this.targetEntity.beConSpeed = Number(this.effectOf(0).effectValue2)
   }
