@@ -20,6 +20,8 @@ import { Surroundings } from './Surroundings'
 
 /** For so long he is told what he can still do. */
 const FALLEN_MS = 10_000
+/** And so long what holds him, and how he gets free. */
+const DRAINED_MS = 4000
 
 const BEGINNING = [News.HumansArrive, News.StayTogether, News.SoulHadJewel]
 
@@ -122,10 +124,10 @@ export class HiderPattern extends MatchPattern {
     hud.showGuideModeBox(true)
   }
 
-  /** Who is drained taps himself free, as long as he has life tokens. */
-  private showStruggle({ attrSystem, stateSystem }: RoleEntity): void {
+  /** Who is drained taps himself free. */
+  private showStruggle(player: RoleEntity): void {
     const { gameViewMgr: hud } = this.gameMgr
-    const canStruggle = stateSystem.isAbsorb && attrSystem.getData(AttrName.enlivenerNum) > 0
+    const canStruggle = player.stateSystem.isAbsorb && hasTokens(player)
     // Whoever hid the view has unbound its taps.
     if (canStruggle) hud.bindStrugleTaps(() => {}, this)
     hud.showStrugleView(canStruggle)
@@ -159,7 +161,7 @@ export class HiderPattern extends MatchPattern {
     reportCourse(this)
     const events = EventMgr.instance
     events.on(EventName.RoleFallDown, this, this.onRoleFallDown)
-    events.on(EventName.MainRoleBeAbsorb, this, this.updateControls)
+    events.on(EventName.MainRoleBeAbsorb, this, this.onDrained)
     events.on(EventName.RoleStruggleSuc, this, this.onRoleStruggleSuc)
     events.on(EventName.RoleDead, this, this.onRoleDead)
     events.on(EventName.SupernaturalPower, this, this.onFirstHintsEvent)
@@ -189,6 +191,12 @@ export class HiderPattern extends MatchPattern {
       isEscapeState ||
       playerCampEntitys.some(({ stateSystem }) => !stateSystem.hasLeft && !stateSystem.isFall)
     )
+  }
+
+  private onDrained(human: RoleEntity): void {
+    this.updateControls()
+    const way = hasTokens(human) ? '！左右连点，挣脱它' : '，你动不了'
+    this.gameMgr.gameViewMgr.setTipsLimitTime(true, `厉鬼在汲你的魂${way}`, DRAINED_MS)
   }
 
   /** Nobody drains him any more: he has struggled free, or the ghost has let go of him. */
@@ -267,3 +275,6 @@ export class HiderPattern extends MatchPattern {
     EventMgr.instance.event(EventName.UpdateHeadIcon, this.player)
   }
 }
+
+/** Who has no life token cannot struggle. */
+const hasTokens = ({ attrSystem }: RoleEntity) => attrSystem.getData(AttrName.enlivenerNum) > 0
