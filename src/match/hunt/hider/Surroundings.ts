@@ -153,7 +153,8 @@ export class Surroundings implements Reach {
     const { click_SneakBtn } = GameMgr.instance.keyBoardInput
     this.hud.hideBreathBtn(isWarned && !click_SneakBtn)
     this.hud.showSneakBox(this.canAct && !this.tempTreatRole && (!isWarned || click_SneakBtn))
-    if (!isWarned || engine.timer.now - this.saidGhostAt < SAID_AGAIN_MS) return
+    // Once the first one is out, ghosts stand still, and something else is said.
+    if (!isWarned || GameMgr.instance.firstOut || engine.timer.now - this.saidGhostAt < SAID_AGAIN_MS) return
     this.saidGhostAt = engine.timer.now
     GameMgr.instance.announce(News.GhostNear)
   }
