@@ -80,10 +80,10 @@ export class PlayerSpirit extends KeySpirit {
     this.helpSearch()
   }
 
-  /** Where it waits he sends for it; while it follows, he must wait. */
+  /** Where it waits he sends for it; while it follows, he must wait. Who is drained has other worries. */
   private helpSearch(): void {
     const { hud, isSteering } = this
-    const isLost = this.isHumanLost && this.model.visible
+    const isLost = this.isHumanLost && this.model.visible && !this.human.stateSystem.isAbsorb
     if (!isLost || isSteering !== this.wasSteering) {
       if (this.lostTicks >= SEARCH_TICKS) hud.SetFirstHintsVisible(FirstHint.SpiritLost, false)
       this.lostTicks = 0
