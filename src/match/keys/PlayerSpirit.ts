@@ -130,8 +130,10 @@ export class PlayerSpirit extends KeySpirit {
     if (isFirst) GameMgr.instance.announce(News.FirstSoulInFeed)
   }
 
+  /** Once the way out is open, nobody is sent to a soul any more. */
   private showTip(id: number): void {
     const { now } = engine.timer
+    if (GameMgr.instance.isEscapeState) return
     if (now - this.lastTip < CfgMgr.instance.getAnnunciationCfgByID(id).showTime) return
     this.lastTip = now
     GameMgr.instance.announce(id)
