@@ -6,6 +6,7 @@ import { HandButtons } from '../setup/HandButtons'
 const REPEL_REACH = 4.5
 const REPEL_MS = 5000
 const READY_TIP_MS = 3000
+const REPELLED_TIP_MS = 2000
 
 /** The buttons of the first match forgive who taps too early. */
 export class GuideButtons extends HandButtons {
@@ -32,9 +33,16 @@ export class GuideButtons extends HandButtons {
     const { gameViewMgr, isEscapeState } = GameMgr.instance
     this.isReady = isEscapeState && !this.isGhostInReach
     if (this.isReady) gameViewMgr.setTipsLimitTime(true, '稳住，等它扑过来', READY_TIP_MS)
-    else if (super.onDetectivesBtn()) this.repelledAt = engine.timer.now
+    else if (super.onDetectivesBtn()) this.onRepelled()
     else return false
     return !this.isReady
+  }
+
+  /** The ghost comes from behind: who runs does not see it go. */
+  private onRepelled(): void {
+    const { gameViewMgr, isEscapeState } = GameMgr.instance
+    this.repelledAt = engine.timer.now
+    if (isEscapeState) gameViewMgr.setTipsLimitTime(true, '它被你逼退了，快跑', REPELLED_TIP_MS)
   }
 
   /** Each tick. */
