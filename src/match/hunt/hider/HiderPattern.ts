@@ -104,24 +104,24 @@ export class HiderPattern extends MatchPattern {
     const { gameViewMgr: hud } = this.gameMgr
     const state = this.player?.stateSystem
     const canMove = state !== undefined && !state.hasLeft && !state.isAbsorb
-    this.showBoxes(canMove && !state.isFall)
+    const isWell = canMove && !state.isFall
+    this.showBoxes(isWell)
     hud.showRocker(canMove)
     if (canMove) this.addRockerControl()
     else this.removeRockerControl()
     if (this.player) this.addCameraControl()
     if (this.player) this.showStruggle(this.player)
     if (this.player && !this.player.stateSystem.hasLeft) this.showKarma(this.player)
-    else hud.showGuideModeBox(false)
+    // Nobody can be led who lies on the ground or is held.
+    hud.showGuideModeBox(isWell)
     this.startCheckObj()
   }
 
-  /** What he has, and how his spirit serves him. */
   private showKarma(player: RoleEntity): void {
     const { gameViewMgr: hud } = this.gameMgr
     if (hud.view.soulTip.visible) return
     hud.showSoulTip(true, this.type)
     this.gameMgr.showKarma(player)
-    hud.showGuideModeBox(true)
   }
 
   /** Who is drained taps himself free. */
