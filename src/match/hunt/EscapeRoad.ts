@@ -72,7 +72,9 @@ export class EscapeRoad {
   private async showBeam(): Promise<void> {
     const match = GameMgr.instance
     for (const machine of match.machines) tellHumans(machine)
+    match.gameViewMgr.setTips(true, '出口开了，就在光柱下')
     await filmBeam(this.scenes)
+    match.gameViewMgr.setTips(false)
     match.isEscapeState = true
     for (const human of match.roleAIEntitys) decideToRush(human)
     // From now on nobody hides.
