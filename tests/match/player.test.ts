@@ -116,7 +116,8 @@ test('who is drained taps himself free, and has his controls again', async () =>
   // It hears him walk.
   match.steer(180)
   await match.until(() => player.stateSystem.isAbsorb, 20_000)
-  expect([match.find('actionBtnBox'), match.find('rocker')]).toEqual([null, null])
+  const controls = () => ['actionBtnBox', 'rocker', 'GuideModeBox'].map((name) => match.find(name))
+  expect(controls()).toEqual([null, null, null])
   // A film interrupts it: nobody frees himself while the ghost stands still.
   match.unlock(0)
   await match.until(() => !match.find('left_btn'), 1000)
@@ -124,7 +125,7 @@ test('who is drained taps himself free, and has his controls again', async () =>
   for (let tap = 0; player.stateSystem.isAbsorb; tap++) await match.tap(tap % 2 ? 'left_btn' : 'right_btn')
   expect(player.attrSystem.getData(AttrName.healthPoint)).toBeGreaterThan(0)
   await match.wait(1000)
-  expect([match.find('actionBtnBox'), match.find('rocker')]).not.toContain(null)
+  expect(controls()).not.toContain(null)
 })
 
 test.each([true, false])(
