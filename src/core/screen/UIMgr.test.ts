@@ -163,6 +163,8 @@ test('three tips at most stand for their time and fade away; the lower row has i
   expect(tips()).toEqual([[], [expect.closeTo(0.5, 0)]])
   UIMgr.showTips('text')
   expect(tips()[0]).toEqual([1])
+  UIMgr.hideTips()
+  expect(tips()).toEqual([[], []])
 })
 
 test('ads go with the topmost screen', () => {

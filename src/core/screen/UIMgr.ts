@@ -300,6 +300,12 @@ export class UIMgr {
     showTip(UIMgr._tipViews2, text, TIPS_DOWN, holdMs)
   }
 
+  static hideTips(): void {
+    for (const { zOrder, children } of engine.stage.children) {
+      if (zOrder === TIP_ORDER) for (const tip of children) tip.visible = false
+    }
+  }
+
   // ---- Ads that go with the topmost screen
 
   static CheckIcon(): void {

@@ -35,6 +35,8 @@ export class UseItemTipView extends screen(useItemTipViewLayout) {
   override onAwake(): void {
     this.regClick(this.btn_close, this.onClose)
     this.regClick(this.btn_video, this.onVideo)
+    // Who reads that a skin is locked taps to try it: the one would stand on the other.
+    UIMgr.hideTips()
     this.initView()
   }
 
