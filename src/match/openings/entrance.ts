@@ -17,9 +17,13 @@ const MIST_MS = 2000
 const SOLID = 0.9
 
 const EYES = 1.5
-const FAR = 60
-/** Behind who is looked at. */
+/** What is farther off makes a view no wider. */
+const FAR = 12
+/** Behind who is looked at; with less, the camera stands nearer to him. */
 const ROOM = 4
+const CAMERA = 0.8
+/** Most of what a picture shows, in degrees from its middle. */
+const GLANCES = [-30, -15, 0, 15, 30]
 const YAWS = Array.from({ length: 24 }, (_, i) => i * 15)
 
 /** Runs an opening. Should the match end meanwhile, the picture does not stay black. */
@@ -69,16 +73,22 @@ export function placeBoss({ bossAppearEffect, scene3d }: Map101, boss: RoleEntit
   })
 }
 
-/** Yaw of a camera that has room here and sees far: nobody is to begin with a wall before his eyes. */
+/** Yaw of a camera that has room here and an open view: nobody is to begin with a wall before his eyes. */
 export function widestYaw(place: Vector3): number {
   const { AllWall, CameraBlockGroup } = CollisionGroup
   const eyes = place.clone().setY(place.y + EYES)
-  const see = (yaw: number) => {
+  const ahead = (from: Vector3, yaw: number, distance: number) => {
     const angle = MathUtils.degToRad(yaw)
-    const end = new Vector3(Math.sin(angle), 0, -Math.cos(angle)).multiplyScalar(FAR).add(eyes)
-    const hit = RayCastMgr.instance.rayCastFromTo(eyes, end, AllWall, CameraBlockGroup)
+    return new Vector3(Math.sin(angle), 0, -Math.cos(angle)).multiplyScalar(distance).add(from)
+  }
+  const see = (from: Vector3, yaw: number) => {
+    const hit = RayCastMgr.instance.rayCastFromTo(from, ahead(from, yaw, FAR), AllWall, CameraBlockGroup)
     return hit.succeeded ? hit.distance : FAR
   }
-  const worth = (yaw: number) => see(yaw) * Math.min(1, see(yaw + 180) / ROOM)
+  const worth = (yaw: number) => {
+    const room = Math.min(ROOM, see(eyes, yaw + 180))
+    const camera = ahead(eyes, yaw + 180, room * CAMERA)
+    return room * GLANCES.reduce((sum, glance) => sum + see(camera, yaw + glance), 0)
+  }
   return YAWS.reduce((best, yaw) => (worth(yaw) > worth(best) ? yaw : best))
 }
