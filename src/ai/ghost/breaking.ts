@@ -3,6 +3,7 @@ import { GhostAnimCfg } from '../../core/names/AnimCfg'
 import { News } from '../../core/names/HudTexts'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { CfgMgr } from '../../data/tables/CfgMgr'
+import type { BaseCanConTrolDoorEntity } from '../../entity/things/BaseCanConTrolDoorEntity'
 import { DoorState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../../match/GameMgr'
 import { BTStatus } from '../framework/BTEnums'
@@ -13,6 +14,10 @@ import { DoorRitualAction } from '../rituals/DoorRitualAction'
 // How the player's ghost gets through what is in its way.
 
 const DOOR_PRICE = 1
+/** A blow bursts on it, at the height of the bolt. */
+const BURST = 'er_2002_attack_hit_01'
+const BURST_MS = 1000
+const BOLT = 1.1
 const PASS_MS = 200
 
 /** Breaks a closed door for good. */
@@ -24,8 +29,9 @@ export class BreakDoorAction extends DoorRitualAction {
     })
   }
 
-  protected override onMoved(): void {
+  protected override onMoved({ checkPos }: BaseCanConTrolDoorEntity): void {
     GameMgr.instance.reducebadKarma(this.entity, -DOOR_PRICE)
+    void GameMgr.instance.mapMgr.showEffectForTime(BURST, checkPos.clone().setY(checkPos.y + BOLT), BURST_MS)
   }
 }
 
