@@ -89,7 +89,10 @@ export class RankView extends screen(rankViewLayout) {
   }
 
   private onNext(isDoubled: boolean): void {
-    if (isDoubled) payLevelReward()
+    if (isDoubled) {
+      payLevelReward()
+      UIMgr.showTips(`银元 +${this.lab_acquire1.text}  道帽 +${this.lab_acquire2.text}`)
+    }
     UIMgr.closeUI(ViewTable.RankView)
     SoundMgr.instance.playBGM(Music.Menus)
     PlayerData.instance.gamePassTimes++
