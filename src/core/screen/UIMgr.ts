@@ -282,10 +282,10 @@ export class UIMgr {
     })
   }
 
-  /** Takes off what covers the stage. */
-  static uncover(): void {
+  /** Takes off what covers the stage, the dark after `delay` ms. */
+  static uncover(delay?: number): void {
     if (UIMgr._CutA?.visible) void UIMgr.playPageAni(false)
-    if (UIMgr._MaskBox?.visible) void UIMgr.playDarkPageAni(false)
+    if (UIMgr._MaskBox?.visible) void UIMgr.playDarkPageAni(false, undefined, delay)
   }
 
   // ---- Tips

@@ -9,6 +9,10 @@ import { playSeal } from '../setup/seal'
 
 type EndingName = 'bossBeaten' | 'nobodyLeft' | 'sealed' | 'givenUp'
 
+const BEATEN_MS = 500
+/** The results stay covered for so long: what has ended the match is read first. */
+const READ_MS = 900
+
 /** The player's ghost may take over who lies there. It need not search the whole town for them. */
 const SEARCH_MS = 20_000
 
@@ -17,13 +21,16 @@ interface Ending {
   /** It has come to this; for so many ms no human has stood. Others begin when somebody says so. */
   isDue?(boss: RoleEntity, lyingMs: number): boolean
   play(boss: RoleEntity): Promise<unknown>
+  /** Ms that the picture stays black afterwards. */
+  rest?: number
 }
 
 const ENDINGS: Readonly<Record<EndingName, Ending>> = {
   bossBeaten: {
     humansWin: true,
     isDue: ({ roleData, stateSystem }) => stateSystem.isDead || roleData.HP <= 0,
-    play: () => engine.timer.wait(500, GameMgr.instance.match),
+    play: scatter,
+    rest: READ_MS,
   },
   nobodyLeft: { humansWin: false, isDue: isNobodyLeft, play: endHunt },
   /** A human has stood in the portal long enough. */
@@ -59,8 +66,8 @@ export class Endings {
     const [boss] = GameMgr.instance.bossMonsterEntitys
     if (!boss) return
     // Who is beaten already cannot be sealed.
-    const { humansWin, play } = ENDINGS[ENDINGS.bossBeaten.isDue?.(boss, 0) ? 'bossBeaten' : name]
-    this.end(humansWin, () => play(boss))
+    const { humansWin, play, rest } = ENDINGS[ENDINGS.bossBeaten.isDue?.(boss, 0) ? 'bossBeaten' : name]
+    this.end(humansWin, () => play(boss), rest)
   }
 
   /** At once, for those who test. */
@@ -68,7 +75,7 @@ export class Endings {
     this.end(humansWin, async () => {})
   }
 
-  private end(humansWin: boolean, play: () => Promise<unknown>): void {
+  private end(humansWin: boolean, play: () => Promise<unknown>, rest?: number): void {
     const match = GameMgr.instance
     if (match.gameOverLock) return
     match.gameOverLock = true
@@ -80,7 +87,7 @@ export class Endings {
         await play()
       } finally {
         this.onOver(humansWin)
-        UIMgr.uncover()
+        UIMgr.uncover(rest)
       }
     })
   }
@@ -98,6 +105,14 @@ function isNobodyLeft(
   if (isEvolve || stateSystem.isPossess || !left.every((human) => human.stateSystem.isFall)) return false
   if (isMainRole) return lyingMs >= SEARCH_MS
   return isPhase === GhostStage.Wraith || gameInfo.soakUpNum < POSSESSION_COST
+}
+
+/** The ghost comes apart, and the night with it. */
+function scatter(boss: RoleEntity): Promise<unknown> {
+  boss.tweenVisibilityOwn(BEATEN_MS)
+  void UIMgr.playDarkPageAni(true, BEATEN_MS, 0)
+  UIMgr.writeOnCover(boss.isMainRole ? '你被封灵师打散了' : '厉鬼被打散了')
+  return engine.timer.wait(BEATEN_MS, GameMgr.instance.match)
 }
 
 /** Who has hunted them hears that he has them all. */
