@@ -21,6 +21,10 @@ const STEP_MS = 500
 const EFFECT_MS = 2500
 const PRICE = 1
 
+/** It is clearly seen as it rises, and grows as faint as all wraiths when it goes its way. */
+const CLEAR = 0.9
+const FADE_MS = 1500
+
 /** So far before the boss the small ghost rises, unless a wall is nearer. */
 const AHEAD = 1
 const KNEE = 0.4
@@ -81,6 +85,7 @@ export class CallAction extends MainRoleAction {
     await pause()
     EventMgr.instance.event(EventName.CallSuc)
     ghost.sp.visible = ghost.canOverlap = true
+    ghost.tweenVisibilityOwn(STEP_MS, CLEAR)
     playClip(ghost, GhostKingClip.idlestand_2)
     if (this.isMainRole) this.count()
     await pause()
@@ -89,6 +94,7 @@ export class CallAction extends MainRoleAction {
     await engine.timer.wait(playClip(ghost, GhostKingClip.taunt_2), entity)
     ghost.bttree.reset()
     ghost.setPause(false)
+    ghost.tweenVisibility(FADE_MS)
     gameViewMgr.addCallMonsterItem(ghost._callIndex, 0, ghost.lifeTime)
     entity.gameInfo.callNum++
     GameMgr.instance.reducebadKarma(entity, -PRICE)

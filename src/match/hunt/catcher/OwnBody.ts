@@ -1,4 +1,4 @@
-import { type Material, MathUtils, Vector3 } from 'three'
+import { type Material, MathUtils, type Object3D, Vector3 } from 'three'
 import { GhostStage } from '../../../core/names/MatchEnums'
 import { worldPosition } from '../../../engine/scene/transform'
 import { bodyOf } from '../../../entity/role/looks'
@@ -16,12 +16,12 @@ const WIDTH = 0.7
 const CLOSE = 2.2
 
 const eye = new Vector3()
-const toHuman = new Vector3()
+const toOther = new Vector3()
 const toGhost = new Vector3()
 
 /**
- * A grown ghost is broad, and whom it hunts runs straight ahead of it, where its player could not see him. It is sheer
- * as long as it stands before somebody whom it sees.
+ * A grown ghost is broad, and whom it hunts runs straight ahead of it, where its player could not see him; and there
+ * rises whom it summons. It is sheer as long as it stands before somebody whom it sees.
  */
 export class OwnBody {
   private look: Material | null = null
@@ -57,21 +57,29 @@ export class OwnBody {
   }
 
   private isInTheWay(): boolean {
-    const { mapMgr, playerCampEntitys } = GameMgr.instance
+    const { mapMgr, monsterEntitys, playerCampEntitys } = GameMgr.instance
     const { memorySystem, sp } = this.boss
     worldPosition(mapMgr.camera, eye)
     toGhost.subVectors(sp.position, eye).setY(0)
     if (toGhost.length() < CLOSE) return true
     // Whoever grows is to be seen.
     if (this.boss.isEvolve) return false
-    return playerCampEntitys.some(({ _index, sp: human, stateSystem }) => {
-      if (stateSystem.hasLeft || memorySystem.isbeOcclusioninhide[_index]) return false
-      toHuman.subVectors(human.position, eye).setY(0)
-      const distance = toHuman.length()
+    const isBehind = ({ position }: Object3D) => {
+      toOther.subVectors(position, eye).setY(0)
+      const distance = toOther.length()
       if (distance < toGhost.length()) return false
       return (
-        Math.abs(toHuman.x * toGhost.z - toHuman.z * toGhost.x) / distance < WIDTH && toHuman.dot(toGhost) > 0
+        Math.abs(toOther.x * toGhost.z - toOther.z * toGhost.x) / distance < WIDTH && toOther.dot(toGhost) > 0
       )
-    })
+    }
+    const { isbeOcclusioninhide } = memorySystem
+    return (
+      playerCampEntitys.some(
+        ({ _index, sp: human, stateSystem }) =>
+          !stateSystem.hasLeft && !isbeOcclusioninhide[_index] && isBehind(human),
+      ) ||
+      // Who has been summoned rises there.
+      monsterEntitys.some(({ isPause, sp: small }) => isPause && small.visible && isBehind(small))
+    )
   }
 }
