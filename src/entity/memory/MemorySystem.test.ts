@@ -193,9 +193,11 @@ test('a bot that hears a call for help runs there, knows the ghost, and turns ba
   await ticks(2)
   expect([player, helper, other, caller].map(helped)).toEqual([null, caller._index, null, null])
   expect(helper.memorySystem.selfEnemyTargets?._index).toBe(boss._index)
-  other.bttree.database.setData('TreatTarget', caller)
+  // The player is helping him up.
+  for (const { bttree } of [player, other]) bttree.database.setData('TreatTarget', caller)
   helper.memorySystem.clearTargetTreat()
-  expect([helped(helper), helped(other), rescueEntitys.length]).toEqual([null, null, 0])
+  expect([player, helper, other].map(helped)).toEqual([caller._index, null, null])
+  expect(rescueEntitys).toHaveLength(0)
 
   // Who helps nobody any more interrupts nobody.
   const interrupted = vi.spyOn(other.bttree, 'reset')

@@ -173,13 +173,13 @@ export class MemorySystem extends TargetChoice {
     }
   }
 
-  /** The rescue is over: nobody else needs to come. */
+  /** The rescue is over: no other bot needs to come. The player may be helping him up, and goes on. */
   clearTargetTreat(): void {
     const helped = this.read(this.targetTreatId)
     if (!helped) return
     remove(this.rescueEntitys, helped)
-    for (const { bttree } of this.playerEntitys) {
-      if (bttree.database.getDataByName('TreatTarget') !== helped) continue
+    for (const { bttree, isMainRole } of this.playerEntitys) {
+      if (isMainRole || bttree.database.getDataByName('TreatTarget') !== helped) continue
       bttree.reset()
       bttree.database.setData('TreatTarget', null)
     }
