@@ -241,14 +241,22 @@ interface PathPoint {
 /** A patrol goes on to one of the next points of its round, or across to a later part of it: nobody can foretell it. */
 const nextOnRound = (length: number) => [1, 2, 3, Math.floor(length / 3)]
 
-/** A round through every street, court and house. A walk that could turn back at once would keep to one corner. */
+/**
+ * A round through every street, court and house. A walk that could turn back at once would keep to one corner.
+ * From everywhere it may lead back to where humans arrive: who has stayed there is found, too.
+ */
 function patrol(floor: Floor, distance: number): PathPoint[] {
   const open = spots(floor, 1.25, GROUND_Y).filter(({ clearance }) => clearance > 0.7)
   const round = shortRound(scattered(open, distance))
-  return round.map((point, i) => ({
-    position: triple(point),
-    nextPoint: nextOnRound(round.length).map((stride) => ((i + stride) % round.length) + 1),
-  }))
+  const ways = round.map((point) => toArrival(ARRIVAL_RANGE, point))
+  const arrival = ways.indexOf(Math.min(...ways))
+  return round.map((point, i) => {
+    const next = nextOnRound(round.length).map((stride) => (i + stride) % round.length)
+    return {
+      position: triple(point),
+      nextPoint: [...next, arrival].filter((index) => index !== i).map((index) => index + 1),
+    }
+  })
 }
 
 /** The points in an order in which a walk through all of them is short: parts of it are turned while that helps. */
