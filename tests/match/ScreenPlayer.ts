@@ -75,6 +75,8 @@ const FRIENDS_MS = 15_000
 const TRY_MS = 3000
 const AGAIN_MS = 30_000
 const ROLE = /^r_\d/
+/** Puppets look like the humans that they were: a sword does nothing to them. */
+const GHOST = /^r_[235]/
 const HUMAN = /^r_1/
 const WRAITH = /^r_5/
 const GROWN = /^r_[23]/
@@ -86,7 +88,7 @@ const AT_WORK = /^(exorcise|drawritual|seal|absorb|turning)/
 const WEAPONS = [
   ['game_jiqu', 4, HUMAN, 4],
   ['game_tiangang', 3, ROLE, 4],
-  ['game_shanye_1', 5, ROLE, 0.8],
+  ['game_shanye_1', 5, GHOST, 0.8],
   ['game_beixi', 4, HUMAN, 0.5],
   ['game_gongji', 3, HUMAN, 0.8],
   ['game_gongji', 2, HUMAN, 4],
@@ -230,7 +232,8 @@ export class ScreenPlayer {
       if (target && target.place.distanceTo(self) < reach)
         for (const { middle } of eyes.named(skin)) thumbs.tap(middle)
     }
-    for (const { middle, skin } of eyes.named(...WORK)) {
+    // Who runs from a ghost begins nothing that takes time.
+    for (const { middle, skin } of this.isAfraid ? [] : eyes.named(...WORK)) {
       if (!thumbs.tap(middle)) continue
       this.waitUntil = this.now + ORDER_MS
       if (skin.includes(TAKE_OVER)) this.noteTakeOver()
@@ -359,13 +362,17 @@ export class ScreenPlayer {
     const { eyes, now } = this
     const isScary = (thing: Thing) => this.isEnemy(thing) && (this.isGhost || !WRAITH.test(thing.name))
     const enemy = this.isGhost && eyes.named(EXPOSED).length === 0 ? undefined : this.nearest(self, isScary)
-    const isAfraid = this.fear !== null && now < this.fear.until
+    const { isAfraid } = this
     if (enemy && enemy.place.distanceTo(self) < (GROWN.test(enemy.name) ? TERRIBLE : SCARY)) {
       this.fear = { from: enemy.place, until: now + FEAR_MS }
       const ahead = this.street?.end.clone().sub(self)
       if (!isAfraid || (ahead && ahead.angleTo(enemy.place.clone().sub(self)) < 1)) this.street = null
     }
-    return this.fear && now < this.fear.until ? this.roam(self, this.fear.from) : null
+    return this.fear && this.isAfraid ? this.roam(self, this.fear.from) : null
+  }
+
+  private get isAfraid(): boolean {
+    return this.fear !== null && this.now < this.fear.until
   }
 
   /** To whom he followed: for a moment he guesses right which way that one has gone. His own spirit he calls back. */
