@@ -272,11 +272,14 @@ export class ScreenPlayer {
     const isGathering = eyes.texts.some((text) => PERCENT.test(text))
     const isMyTurn = !isGathering || this.now - this.readyAt > FRIENDS_MS || eyes.named(GONE).length > 1
     const isSeen = eyes.things.some(({ name }) => SPIRIT.test(name))
+    const goal = isMyTurn && eyes.named(SPIRIT_CHOSEN).length > 0 ? ready : undefined
     if (eyes.named(SPIRIT_FOLLOWS).length > 0) {
-      if (isSeen || this.now - this.calledAt > RETURN_MS) choose(LEAD)
+      if (!isSeen && this.now - this.calledAt <= RETURN_MS) return
+      if (goal) thumbs.tap(goal.middle)
+      else choose(LEAD)
     } else if (this.lead && !isSeen && !this.lead.goesTo && this.now - this.lead.at > PATIENCE_MS) {
       if (choose(FOLLOW)) this.calledAt = this.now
-    } else if (ready && isMyTurn && eyes.named(SPIRIT_CHOSEN).length > 0) thumbs.tap(ready.middle)
+    } else if (goal) thumbs.tap(goal.middle)
   }
 
   // ---- The thumb that walks
