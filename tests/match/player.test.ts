@@ -172,6 +172,26 @@ test('who is out has no more hints, and ends the match while the others follow t
   expect(await match.result()).toEqual({ winner: 'ghosts', ending: 'nobodyLeft' })
 })
 
+test('who is out can still win: his friends open the way out, and one of them seals the ghost', async () => {
+  const match = await playMatch()
+  const { bots, boss } = match as Match & { boss: RoleEntity }
+  boss.setPause(true)
+  match.player.attrSystem.setHp(0)
+  match.player.stateSystem.isPuppet = true
+  await match.until(() => match.canTap('btn_ok'), 10_000)
+  for (const element of [0, 1, 2, 3, 4]) match.unlock(element)
+  await match.until(
+    () => state().machineMStates.every((record) => record.state === SelectState.CanSelect),
+    30_000,
+  )
+  for (const element of [0, 1, 2, 3, 4]) match.light(element, bots[0])
+  await match.until(() => state().isEscapeState, 20_000)
+  // He has no controls, and may still give up.
+  expect([match.find('rocker'), match.canTap('btn_ok')]).toEqual([null, true])
+  await match.until(() => match.isOver, 120_000)
+  expect(await match.result()).toEqual({ winner: 'humans', ending: 'sealed' })
+})
+
 test('in his first match, who knows only what the screen shows frees souls and always has something to do', async () => {
   const match = await playMatch({ seed: 4, profile: newcomer('hider') })
   const player = new ScreenPlayer(match.engine)

@@ -25,8 +25,9 @@ export class EscapeRoad {
 
   /** Souls have brought enough light for an element, from 0. */
   unlock(index: number): void {
-    const record = GameMgr.instance.machineMStates[index]
-    if (record?.state !== SelectState.NotDetected || this.isClosed) return
+    const { gameOverLock, machineMStates } = GameMgr.instance
+    const record = machineMStates[index]
+    if (record?.state !== SelectState.NotDetected || gameOverLock) return
     const open = () => {
       record.state = SelectState.CanSelect
       tellHumans(record.entity)
@@ -37,7 +38,7 @@ export class EscapeRoad {
 
   submit(role: RoleEntity, machine: MachineEntity): void {
     const match = GameMgr.instance
-    if (this.isClosed) return
+    if (match.gameOverLock) return
     role.gameInfo.submitJewelNum++
     SoundMgr.instance.playSoundByName('seLotusEnter')
     const { kindling, showsPedestals } = this.rules
@@ -55,12 +56,6 @@ export class EscapeRoad {
       for (const boss of match.bossMonsterEntitys) stopRemoval(boss)
       this.scenes.play(() => this.showBeam())
     })
-  }
-
-  /** The others cannot escape any more once the player, as a human, is out. */
-  private get isClosed(): boolean {
-    const { gameOverLock, roleEntity } = GameMgr.instance
-    return gameOverLock || Boolean(roleEntity?.isMainRole && roleEntity.stateSystem.isDead)
   }
 
   private async showUnlocked(machine: MachineEntity, open: () => void): Promise<void> {

@@ -8,7 +8,7 @@ export class FailGameView extends layout({
   type: 'View',
   props: { left: 0, right: 0, height: 750, mouseThrough: true, visible: false },
   child: [
-    { type: 'Image', props: { skin: 'gameiii/game_fight.png', centerX: 0, y: 91 } },
+    { type: 'Image', props: { skin: 'gameiii/game_fight.png', centerX: 0, y: 146 } },
     {
       type: 'Image',
       props: {
