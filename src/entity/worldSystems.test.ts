@@ -24,6 +24,12 @@ test('roles know who touches them and how far the player is', async () => {
   near.canOverlap = false
   await run(16)
   expect([player, near, far].flatMap((role) => role.overlapGroup)).toEqual([])
+
+  // His friends go on without him.
+  player.stateSystem.isDead = true
+  near.sp.position.set(0, 0, 1)
+  await run(16)
+  expect([ghost.mainRoledisquart, far.mainRoledisquart]).toEqual([20, expect.closeTo(1.64)])
 })
 
 test('checks of one role on another take their turn, one a tick', async () => {

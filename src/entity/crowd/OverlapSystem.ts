@@ -1,3 +1,4 @@
+import { EntityType } from '../../core/names/MatchEnums'
 import type { RoleEntity } from '../role/RoleEntity'
 import { WorldSystem } from './WorldSystem'
 
@@ -8,7 +9,7 @@ const TOUCH = 0.5
 export class OverlapSystem extends WorldSystem {
   /** Every role of the match, each at its `_globalIndex`. */
   private entitys: readonly RoleEntity[] = []
-  /** `_globalIndex` of the player's role. */
+  /** `_globalIndex` of the player's role. When he is out, or only bots play, a human stands for him who is not. */
   mainRoleIndex = 0
   /** Distance squared of roles i and j, i < j, at i + j(j - 1) / 2. */
   private readonly distances: number[] = []
@@ -26,7 +27,9 @@ export class OverlapSystem extends WorldSystem {
   }
 
   override update(): void {
-    const { entitys, distances, mainRoleIndex } = this
+    const { entitys, distances } = this
+    if (entitys[this.mainRoleIndex]?.stateSystem.hasLeft) this.mainRoleIndex = entitys.findIndex(isHumanHere)
+    const { mainRoleIndex } = this
     let pair = 0
     for (let j = 1; j < entitys.length; j++) {
       const second = entitys[j] as RoleEntity
@@ -47,6 +50,9 @@ export class OverlapSystem extends WorldSystem {
     }
   }
 }
+
+const isHumanHere = ({ roleData, stateSystem }: RoleEntity) =>
+  roleData.type === EntityType.Player && !stateSystem.hasLeft
 
 function tellDistance(role: RoleEntity, mainRole: RoleEntity, distance: number): void {
   role.mainRoledisquart = distance

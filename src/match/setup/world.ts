@@ -20,10 +20,9 @@ export function makeWorldSystems(): void {
 
 /** From now on roles act, and what they ask for is answered. */
 export function startWorld(): void {
-  const { overlapSys, playerCampEntitys, roleEntity } = GameMgr.instance
-  // Ghosts look more closely near the player. When only bots play, the first human stands for him on either side.
-  const mainRole = roleEntity?.isMainRole ? roleEntity : playerCampEntitys[0]
-  if (overlapSys && mainRole) overlapSys.mainRoleIndex = mainRole._globalIndex
+  const { overlapSys, roleEntity } = GameMgr.instance
+  // Ghosts look more closely near the player.
+  if (overlapSys && roleEntity?.isMainRole) overlapSys.mainRoleIndex = roleEntity._globalIndex
   RayCastMgr.instance.startCheckOrder()
   NavMeshMgr.instance.startOrderLoop()
   EntityMgr.instance.startUpdate()
