@@ -100,10 +100,14 @@ const ARRIVED = 0.9
 /** His own figure stands so far before the eye, more or less. */
 const BEFORE_EYE = 3
 const FIGURE = 3
-/** From so near he runs from a ghost, and on for a while when he sees it no more. */
+/** From so near he runs from an enemy, a puppet or a ghost, and on for a while when he sees it no more. */
 const SCARY = 4
+const CREEPY = 12
 const TERRIBLE = 20
 const FEAR_MS = 5000
+/** The edge of the picture is red, and a heart beats: a ghost is after him. */
+const HUNTED = 'game_zhe_hong'
+const HUNTED_MS = 1000
 /** He remembers where he saw his spirit last. After a while he calls it back, and then sends it on. */
 const GUESS_MS = 3500
 const PATIENCE_MS = 5000
@@ -150,7 +154,8 @@ export class ScreenPlayer {
   private street: { begin: Vector3; end: Vector3; until: number } | null = null
   /** His own. */
   private figure: Thing | null = null
-  /** His spirit. */
+  /** By his spirit, and since when. */
+  private isFollowed = false
   private calledAt = Number.NEGATIVE_INFINITY
   private waitUntil = 0
   /** Where he goes. */
@@ -271,14 +276,17 @@ export class ScreenPlayer {
     if (!ready) this.readyAt = this.now
     const isGathering = eyes.texts.some((text) => PERCENT.test(text))
     const isMyTurn = !isGathering || this.now - this.readyAt > FRIENDS_MS || eyes.named(GONE).length > 1
-    const isSeen = eyes.things.some(({ name }) => SPIRIT.test(name))
+    const isSeen = eyes.things.some((thing) => this.isMySpirit(thing))
     const goal = isMyTurn && eyes.named(SPIRIT_CHOSEN).length > 0 ? ready : undefined
-    if (eyes.named(SPIRIT_FOLLOWS).length > 0) {
+    const follows = eyes.named(SPIRIT_FOLLOWS).length > 0
+    if (follows && !this.isFollowed) this.calledAt = this.now
+    this.isFollowed = follows
+    if (follows) {
       if (!isSeen && this.now - this.calledAt <= RETURN_MS) return
       if (goal) thumbs.tap(goal.middle)
       else choose(LEAD)
     } else if (this.lead && !isSeen && !this.lead.goesTo && this.now - this.lead.at > PATIENCE_MS) {
-      if (choose(FOLLOW)) this.calledAt = this.now
+      choose(FOLLOW)
     } else if (goal) thumbs.tap(goal.middle)
   }
 
@@ -324,7 +332,6 @@ export class ScreenPlayer {
     const isA = (kind: RegExp) => (thing: Thing) => kind.test(thing.name)
     const isHuman = (thing: Thing) => this.isEnemy(thing) && !(this.isHungry && LYING.test(thing.posture))
     const isDown = (thing: Thing) => !isGhost(thing) && LYING.test(thing.posture)
-    const isLeader = ({ name }: Thing) => SPIRIT.test(name) && name.slice(-2) === this.figure?.name.slice(-2)
     if (this.isWraith || this.isHungry) return [isA(SOUL), isHuman]
     // Where a spirit flies, its human is not far; a sign tells more.
     const isTrace = (thing: Thing) => SPIRIT.test(thing.name) && thing.place.distanceTo(self) > TRACE
@@ -334,7 +341,7 @@ export class ScreenPlayer {
     // On his way to a pedestal he takes along only souls at its side.
     const isSoul = (thing: Thing) =>
       SOUL.test(thing.name) && (!this.isSent || thing.place.distanceTo(self) < TRACE)
-    return [isA(PORTAL), isDown, isSoul, isA(FOOTSTEP), isLeader]
+    return [isA(PORTAL), isDown, isSoul, isA(FOOTSTEP), (thing) => this.isMySpirit(thing)]
   }
 
   /** The nearest burning pedestal that a grown ghost has seen. Where he has just been he has done what he can. */
@@ -360,18 +367,29 @@ export class ScreenPlayer {
     return nearest
   }
 
-  /** As a human from ghosts, but not from wraiths, which he can beat; as a wraith while humans see it. */
+  /** As a wraith he runs only while humans see it. */
   private flee(self: Vector3): Vector3 | null {
-    const { eyes, now } = this
-    const isScary = (thing: Thing) => this.isEnemy(thing) && (this.isGhost || !WRAITH.test(thing.name))
+    const { eyes, fear, isAfraid, now } = this
+    const isScary = (thing: Thing) =>
+      this.isEnemy(thing) && thing.place.distanceTo(self) < this.dreadOf(thing)
     const enemy = this.isGhost && eyes.named(EXPOSED).length === 0 ? undefined : this.nearest(self, isScary)
-    const { isAfraid } = this
-    if (enemy && enemy.place.distanceTo(self) < (GROWN.test(enemy.name) ? TERRIBLE : SCARY)) {
+    if (enemy) {
       this.fear = { from: enemy.place, until: now + FEAR_MS }
       const ahead = this.street?.end.clone().sub(self)
       if (!isAfraid || (ahead && ahead.angleTo(enemy.place.clone().sub(self)) < 1)) this.street = null
+    } else if (eyes.named(HUNTED).length > 0) {
+      // What he does not see comes from behind.
+      if (!isAfraid) this.street = null
+      this.fear = { from: fear && isAfraid ? fear.from : this.ahead(self, 0), until: now + HUNTED_MS }
     }
     return this.fear && this.isAfraid ? this.roam(self, this.fear.from) : null
+  }
+
+  /** From wraiths no human runs: he can beat them. */
+  private dreadOf({ name, posture }: Thing): number {
+    if (GROWN.test(name)) return TERRIBLE
+    if (PUPPET.test(posture)) return CREEPY
+    return !this.isGhost && WRAITH.test(name) ? 0 : SCARY
   }
 
   private get isAfraid(): boolean {
@@ -520,6 +538,11 @@ export class ScreenPlayer {
 
   private get isWraith(): boolean {
     return WRAITH.test(this.figure?.name ?? '')
+  }
+
+  /** Each looks like its human. */
+  private isMySpirit({ name }: Thing): boolean {
+    return SPIRIT.test(name) && name.slice(-2) === this.figure?.name.slice(-2)
   }
 
   private isEnemy(thing: Thing): boolean {
