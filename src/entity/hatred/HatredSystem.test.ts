@@ -94,6 +94,25 @@ test('who steps behind a wall is hated less and less, and the ghost turns to the
   expect(hatredSystem.getMaxHaredEntity()?._index).toBe(right._index)
 })
 
+test('who turns his face to the wall that he stands against is seen in front of it only', async () => {
+  await startRules()
+  const match = new RoleMatch()
+  const human = await match.human([0, 6])
+  const { visionHatreds } = (await match.ghost([0, 0])).hatredSystem
+  const behind = await match.ghost([0, 12])
+  behind.sp.rotation.y = Math.PI
+  buildWall(0, 6.102, 8)
+  match.start()
+  for (const yaw of [0, Math.PI]) {
+    human.sp.rotation.y = yaw
+    await run(500)
+    expect([visionHatreds.targetInSight[0], behind.hatredSystem.visionHatreds.targetInSight[0]]).toEqual([
+      true,
+      false,
+    ])
+  }
+})
+
 test('a human before a ghost is hated as much far from the player as beside him', async () => {
   const hatredAfter = async (seconds: number, playerAt: number) => {
     await startRules()
