@@ -18,7 +18,7 @@ const { values } = parseArgs({
 })
 const first = Number(values.seed)
 
-await makeContent()
+if ((await makeContent()) > 0) throw new Error('the old tables would be played: mend content/ first')
 await startRules()
 for (let seed = first; seed < first + Number(values.fights); seed++) {
   await openMap(101)

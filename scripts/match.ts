@@ -39,7 +39,7 @@ const onError = (error: unknown) => {
   console.error(error)
 }
 
-await makeContent()
+if ((await makeContent()) > 0) throw new Error('the old tables would be played: mend content/ first')
 let match: Match | undefined
 const inRow = Number(values.first ?? 1)
 for (let i = 0; i < Number(values.matches) * inRow; i++) {

@@ -25,6 +25,10 @@ const SAME = 0.01
 /** So many places for the portal leave each match a town of its own. */
 const CENTRES = 60
 
+/** On even ground a ghost begins its walk at one of so many first points. */
+const PATROL_BEGINNINGS = 10
+const MIDDLE = { x: -150, z: 0 }
+
 const point = ([x, y, z]: Triple): Point => ({ x, y, z })
 const apart = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y, a.z - b.z)
 
@@ -183,6 +187,10 @@ function checkWays(scenes: Record<string, any>, faults: string[]): void {
   for (const key of ['1_PatrolPointBoss', '1_PatrolPointSmall']) {
     const points: { position: Triple; nextPoint: number[] }[] = scenes[key].PathPoint
     if (points.length < 3) faults.push(`${key}: who flees needs at least 3 points`)
+    const quarters = new Set(
+      points.slice(0, PATROL_BEGINNINGS).map(({ position: [x, , z] }) => `${x < MIDDLE.x} ${z < MIDDLE.z}`),
+    )
+    if (quarters.size < 4) faults.push(`${key}: ghosts never begin their walk in a quarter of the town`)
     const reached = new Set(points.flatMap(({ nextPoint }) => nextPoint))
     points.forEach(({ nextPoint }, i) => {
       if (!reached.has(i + 1)) faults.push(`${key}: no point leads to point ${i + 1}`)

@@ -243,19 +243,18 @@ const nextOnRound = (length: number) => [1, 2, 3, Math.floor(length / 3)]
 
 /**
  * A round through every street, court and house. A walk that could turn back at once would keep to one corner.
- * From everywhere it may lead back to where humans arrive: who has stayed there is found, too.
+ *
+ * On even ground a ghost begins its walk at one of the first ten points, wherever it stands: those that lie farthest
+ * from each other.
  */
 function patrol(floor: Floor, distance: number): PathPoint[] {
   const open = spots(floor, 1.25, GROUND_Y).filter(({ clearance }) => clearance > 0.7)
-  const round = shortRound(scattered(open, distance))
-  const ways = round.map((point) => toArrival(ARRIVAL_RANGE, point))
-  const arrival = ways.indexOf(Math.min(...ways))
-  return round.map((point, i) => {
-    const next = nextOnRound(round.length).map((stride) => (i + stride) % round.length)
-    return {
-      position: triple(point),
-      nextPoint: [...next, arrival].filter((index) => index !== i).map((index) => index + 1),
-    }
+  const points = scattered(open, distance)
+  const round = shortRound(points)
+  return points.map((point) => {
+    const at = round.indexOf(point)
+    const next = nextOnRound(round.length).map((stride) => round[(at + stride) % round.length] as Spot)
+    return { position: triple(point), nextPoint: next.map((other) => points.indexOf(other) + 1) }
   })
 }
 

@@ -28,6 +28,7 @@ const HAND = 'game/ShouZhi'
 const ARROW = 'guide_arrow_2'
 const LINE_END = 'guide_light_spot'
 const WORDS = 'game_frame'
+const TIP = 'game_tips'
 const DIALOG_BUTTON = 'ty_button'
 /** He is out, and may give up. He watches his friends instead: they can still win for him. */
 const OUT = 'game_fight'
@@ -201,7 +202,8 @@ export class ScreenPlayer {
     const isAstray = this.now - this.gaveUpAt < ROAM_MS / 2
     const goal = pad && self && !isAstray ? this.chooseGoal(self, pad) : null
     const isLed = goal && self && goal.distanceTo(self) > ARRIVED
-    const isTold = isLed || this.isHungry || this.eyes.named(HAND, ARROW, LINE_END, WORDS, ...WORK).length > 0
+    const isTold =
+      isLed || this.isHungry || this.eyes.named(HAND, ARROW, LINE_END, WORDS, TIP, ...WORK).length > 0
     if (!pad || isTold || this.isWaiting) this.quietSince = this.now
     this.silent = Math.max(this.silent, this.now - this.quietSince)
     if (pad && self && !this.isWaiting)

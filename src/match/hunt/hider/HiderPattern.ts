@@ -18,9 +18,7 @@ import { reportCourse, reportResult } from './reports'
 import { SlotButtons } from './SlotButtons'
 import { Surroundings } from './Surroundings'
 
-/** For so long he is told what he can still do. */
-const FALLEN_MS = 10_000
-/** And so long what holds him, and how he gets free. */
+/** For so long he is told what holds him, and how he gets free. */
 const DRAINED_MS = 4000
 
 const BEGINNING = [News.HumansArrive, News.StayTogether, News.SoulHadJewel]
@@ -180,7 +178,7 @@ export class HiderPattern extends MatchPattern {
     SoundMgr.instance.playSoundByName((human.roleData.cfg as RoleCfg).gaspInHidingVoice)
     EventMgr.instance.event(EventName.MOVESOUND_END)
     const hope = this.canGetOut ? '躲开鬼，出口开了还能出去' : '已经没有同伴能来救你'
-    this.gameMgr.gameViewMgr.setTipsLimitTime(true, `倒下了！${hope}`, FALLEN_MS)
+    this.gameMgr.gameViewMgr.setTips(true, `倒下了！${hope}`)
     this.updateControls()
   }
 
@@ -216,7 +214,9 @@ export class HiderPattern extends MatchPattern {
 
   protected override onRoleTreat(human: RoleEntity): void {
     super.onRoleTreat(human)
-    if (human === this.player) this.updateControls()
+    if (human !== this.player) return
+    this.gameMgr.gameViewMgr.setTips(false)
+    this.updateControls()
   }
 
   /** He watches what was his body, until he has seen enough. */
