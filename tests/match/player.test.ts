@@ -2,6 +2,7 @@ import type { Vector3 } from 'three'
 import { expect, test } from 'vitest'
 import { EventMgr } from '../../src/core/EventMgr'
 import { EventName } from '../../src/core/names/EventName'
+import { FirstHint } from '../../src/core/names/HudTexts'
 import { AttrName, GhostStage } from '../../src/core/names/MatchEnums'
 import { PlayerData } from '../../src/data/player/PlayerData'
 import { DamageKind } from '../../src/entity/body/AttrSystem'
@@ -80,11 +81,13 @@ test('he hears who has fallen; when he falls himself, he sees his slots empty an
   const { labTips, propBox } = state().gameViewMgr.view
   const { icon } = propBox.slot1
   expect(icon.visible).toBe(true)
+  state().gameViewMgr.SetFirstHintsVisible(FirstHint.Spirit, true)
   fell(player, boss)
   await match.until(() => labTips.text.includes('出口'), 1000)
   expect(icon.visible).toBe(false)
   await match.wait(15_000)
   expect(match.find('tipsBox')).not.toBeNull()
+  expect(match.find('Tips1')).toBeNull()
   player.attrSystem.setHp(100)
   EventMgr.instance.event(EventName.RoleTreat, player)
   expect(match.find('tipsBox')).toBeNull()

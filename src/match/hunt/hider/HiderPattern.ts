@@ -179,7 +179,13 @@ export class HiderPattern extends MatchPattern {
     EventMgr.instance.event(EventName.MOVESOUND_END)
     const hope = this.canGetOut ? '躲开鬼，出口开了还能出去' : '已经没有同伴能来救你'
     this.gameMgr.gameViewMgr.setTips(true, `倒下了！${hope}`)
+    this.loseControls()
+  }
+
+  private loseControls(): void {
     this.updateControls()
+    // What they point at is gone.
+    this.gameMgr.gameViewMgr.clearGuide(true)
   }
 
   /** Also crawling: the way out is open, or somebody stands who can open it. */
@@ -192,7 +198,7 @@ export class HiderPattern extends MatchPattern {
   }
 
   private onDrained(human: RoleEntity): void {
-    this.updateControls()
+    this.loseControls()
     const way = hasTokens(human) ? '！左右连点，挣脱它' : '，你动不了'
     this.gameMgr.gameViewMgr.setTipsLimitTime(true, `厉鬼在汲你的魂${way}`, DRAINED_MS)
   }
@@ -228,9 +234,7 @@ export class HiderPattern extends MatchPattern {
     if (human !== this.player || this.gameMgr.gameOverLock) return
     const { gameViewMgr: hud } = this.gameMgr
     SoundMgr.instance.playSoundByName('transferSuccessSound')
-    this.updateControls()
-    // What they point at is gone.
-    hud.clearGuide(true)
+    this.loseControls()
     hud.showGameFailView(true)
     hud.setGameFailBtnClick(() => this.endings.begin('givenUp'), this)
   }
