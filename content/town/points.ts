@@ -287,6 +287,18 @@ const bornAt = (floor: Floor, places: [column: number, row: number][]): Placemen
     return placed({ ...flat, y }, 0)
   })
 
+/**
+ * Its first ambush takes the boss 45 to 55 units from here, and on that ring most places where it may come up lie on
+ * the humans' side of the town: it meets them before their spirits shine too far for it.
+ */
+const BOSS_BEGINNINGS: [column: number, row: number][] = [
+  [15, 25],
+  [35, 10],
+  [10, 34],
+  [20, 36],
+  [15, 42],
+]
+
 /** Where the humans arrive; given, not drawn. */
 const ARRIVAL: Triple = [-105.29, 1.99, 35.94]
 const ARRIVAL_RANGE = { position: ARRIVAL, radius: 3.5 }
@@ -379,13 +391,7 @@ export function scenesInfo(level: Level, boxes: ReturnType<typeof boxInfo>): Rec
     },
     '0_PathToPortal': { BornPoint: [], PathPoint: chain(GUIDE.toPortal) },
     '1_PatrolPointBoss': {
-      BornPoint: bornAt(floor, [
-        [13, 12],
-        [33, 6],
-        [6, 29],
-        [27, 25],
-        [17, 12],
-      ]),
+      BornPoint: bornAt(floor, BOSS_BEGINNINGS),
       PathPoint: patrol(floor, 11),
     },
     '1_PatrolPointSmall': {

@@ -14,8 +14,13 @@ import { type Match, playMatch } from './playMatch'
 import { ScreenPlayer } from './ScreenPlayer'
 
 /** The player hunts, and humans only do what the test makes them do. */
-const hunt = () =>
-  playMatch({ mode: 'catcher', settings: { debug_noAI: true }, profile: { curMonsterSkin: 200101 } })
+async function hunt(): Promise<Match> {
+  const profile = { curMonsterSkin: 200101 }
+  const match = await playMatch({ mode: 'catcher', settings: { debug_noAI: true }, profile })
+  // Where the ghost is born it is set down with the first tick.
+  await match.wait(TICK_MS)
+  return match
+}
 
 afterEach(() => vi.restoreAllMocks())
 

@@ -128,7 +128,7 @@ test('a bot that was called from afar lights its next pedestal when the ghost ha
   caller.memorySystem.updateEnemyTargets(boss)
   caller.memorySystem.onBeAttacked(boss)
   town.start()
-  await run(2000)
+  await run(1000)
   expect(helper.bttree.database.getDataByName('TreatTarget')).toBe(caller)
   await runUntil(() => record.entity.state === MachineState.triggered, 40_000)
 })

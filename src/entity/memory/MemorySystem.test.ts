@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { RoleMatch, startRules } from '../../../tests/roles'
 import { CollisionGroup } from '../../core/names/CollisionGroup'
 import { EntityType } from '../../core/names/MatchEnums'
+import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { PatrolInfo, Placement } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
 import { TICK_MS } from '../../engine/GameTimer'
@@ -140,7 +141,7 @@ test('a bot goes to a pedestal that it knows, else to one that it has never seen
   expect(memorySystem.selectTargetMachine()).toBeNull()
 })
 
-test('a bot remembers the ghost that it sees for two seconds, and the boss rather than a small one', async () => {
+test('a bot remembers the ghost that it saw for a while, and the boss rather than a small one', async () => {
   await match.human([50, 50])
   const bot = await match.human([0, 0])
   const boss = await match.ghost([0, -4])
@@ -159,7 +160,8 @@ test('a bot remembers the ghost that it sees for two seconds, and the boss rathe
   const wall = new Object3D()
   engine.physics.add(wall, { group: CollisionGroup.SolidGroup, box: [0, 2, 2, 20, 4, 0.2] })
   await ticks(21)
-  await run(1600)
+  const memoryMs = CfgMgr.instance.getGlobalCfg().disappearTimeTofinishChase.value * 500
+  await run(memoryMs - 400)
   expect(known()).toBe(boss._index)
   await run(500)
   expect(known()).toBeUndefined()
