@@ -292,11 +292,11 @@ const bornAt = (floor: Floor, places: [column: number, row: number][]): Placemen
  * the humans' side of the town: it meets them before their spirits shine too far for it.
  */
 const BOSS_BEGINNINGS: [column: number, row: number][] = [
-  [15, 25],
-  [35, 10],
-  [10, 34],
   [20, 36],
+  [20, 42],
   [15, 42],
+  [31, 14],
+  [15, 25],
 ]
 
 /** Where the humans arrive; given, not drawn. */
