@@ -288,8 +288,8 @@ const bornAt = (floor: Floor, places: [column: number, row: number][]): Placemen
   })
 
 /**
- * Its first ambush takes the boss 45 to 55 units from here, and on that ring most places where it may come up lie on
- * the humans' side of the town: it meets them before their spirits shine too far for it.
+ * Its first ambush takes the boss 45 to 55 units from here, and on that ring about half of the places where it may come
+ * up lie close to the humans: it meets them before their spirits shine too far for it.
  */
 const BOSS_BEGINNINGS: [column: number, row: number][] = [
   [20, 36],
