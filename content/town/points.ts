@@ -292,7 +292,6 @@ const bornAt = (floor: Floor, places: [column: number, row: number][]): Placemen
  * up lie close to the humans: it meets them before their spirits shine too far for it.
  */
 const BOSS_BEGINNINGS: [column: number, row: number][] = [
-  [20, 36],
   [20, 42],
   [15, 42],
   [31, 14],
