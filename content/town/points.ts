@@ -287,9 +287,12 @@ const bornAt = (floor: Floor, places: [column: number, row: number][]): Placemen
     return placed({ ...flat, y }, 0)
   })
 
+/** Where an ambush may bring the boss: among the humans, but not upon those who have only just arrived. */
+const EXITS = { least: 25, most: 60, apart: 7 }
+
 /**
- * Its first ambush takes the boss 45 to 55 units from here, and on that ring about half of the places where it may come
- * up lie close to the humans: it meets them before their spirits shine too far for it.
+ * Its first ambush takes the boss 45 to 55 units from here, where two to four of the exits lie: it meets the humans
+ * before their spirits shine too far for it.
  */
 const BOSS_BEGINNINGS: [column: number, row: number][] = [
   [20, 42],
@@ -367,9 +370,12 @@ export function scenesInfo(level: Level, boxes: ReturnType<typeof boxInfo>): Rec
     .map(({ position: [x, y, z] }) => ({ x, y, z }))
   const numbered = (list: unknown[]) => Object.fromEntries(list.map((item, i) => [String(i + 1), item]))
   const statues = pedestals(level, souls)
-  const vanish = scattered(
-    spots(floor, 1.25, GROUND_Y).filter(({ clearance }) => clearance > 0.8),
-    11,
+  const exits = scattered(
+    spots(floor, 1.25, GROUND_Y).filter((spot) => {
+      const away = toArrival(ARRIVAL_RANGE, spot)
+      return spot.clearance > 0.8 && away > EXITS.least && away < EXITS.most
+    }),
+    EXITS.apart,
   )
   return {
     '0_RoleBornRange': { position: GUIDE_ARRIVAL, rotation: [0, 0, 0, -1], radius: 0.5 },
@@ -400,7 +406,7 @@ export function scenesInfo(level: Level, boxes: ReturnType<typeof boxInfo>): Rec
       ]),
       PathPoint: patrol(floor, 11),
     },
-    '1_VanishPoint': numbered(vanish.map((spot) => placed(spot, spot.yaw))),
+    '1_VanishPoint': numbered(exits.map((spot) => placed(spot, spot.yaw))),
   }
 }
 

@@ -2,6 +2,7 @@ import { Vector3 } from 'three'
 import { expect, test } from 'vitest'
 import { Town } from '../../../tests/town'
 import { SkillId } from '../../core/names/Ids'
+import { AttrName } from '../../core/names/MatchEnums'
 import { engine } from '../../engine/engine'
 import { TICKS_A_SECOND } from '../../engine/GameTimer'
 import { run, runUntil } from '../../engine/node/startNode'
@@ -28,7 +29,7 @@ test('a hidden wraith leaps at who looks away, and stalks the next when he leave
   const { town, human, other, wraith } = await meet()
   town.start()
   await runUntil(() => lost(human) > 0, 5000)
-  expect(lost(human)).toBe(1.5 * (75 - 53))
+  expect(lost(human)).toBe(1.5 * (75 - human.attrSystem.getData(AttrName.defensePoint)))
   const struckAt = engine.timer.now
   await runUntil(() => wraith.curAniName !== 'beici', 3000)
   expect(engine.timer.now - struckAt).toBeGreaterThan(1000)
