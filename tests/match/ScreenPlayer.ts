@@ -84,6 +84,8 @@ const GROWN = /^r_[23]/
 const LYING = /^(idlefall|crawl)/
 const PUPPET = /^ghost/
 const AT_WORK = /^(exorcise|drawritual|seal|absorb|turning)/
+/** His ghost takes its next form, or calls: he can only watch. */
+const WATCHES = /^(elevation|taunt)/
 
 /** Buttons against enemies: how near one must be, which, and how far to the side of where he looks. */
 const WEAPONS = [
@@ -204,7 +206,8 @@ export class ScreenPlayer {
     const isLed = goal && self && goal.distanceTo(self) > ARRIVED
     const isTold =
       isLed || this.isHungry || this.eyes.named(HAND, ARROW, LINE_END, WORDS, TIP, ...WORK).length > 0
-    if (!pad || isTold || this.isWaiting) this.quietSince = this.now
+    const watches = WATCHES.test(this.figure?.posture ?? '')
+    if (!pad || isTold || this.isWaiting || watches) this.quietSince = this.now
     this.silent = Math.max(this.silent, this.now - this.quietSince)
     if (pad && self && !this.isWaiting)
       this.walk(pad, self, goal ?? this.roam(self), goal !== null && this.isInView)
