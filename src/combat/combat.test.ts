@@ -77,8 +77,8 @@ test('a ghost strikes all humans in front of it; who is struck first strikes nob
   start()
   order(ghost, 200201)
   await run(500)
-  const guarded = humans.map(({ attrSystem }) => 150 - attrSystem.getData(AttrName.defensePoint))
-  expect(humans.map(({ roleData }) => roleData.MaxHP - roleData.HP)).toEqual([guarded[0], guarded[1], 0])
+  const blows = humans.slice(0, 2).map(({ attrSystem }) => 150 - attrSystem.getData(AttrName.defensePoint))
+  expect(humans.map(({ roleData }) => roleData.MaxHP - roleData.HP)).toEqual([...blows, 0])
   expect(ghost.gameInfo.soakUpNum).toBe(80)
 
   // The blow falls after 300 ms.
