@@ -84,7 +84,8 @@ export class RunawayCondition extends BTEntityPrecondition {
     this.write('nearFarPoint', null)
     const stalked = this.read('SneakAttAckRole')
     const range = sightRange() + 1
-    if (!stalked || !isAhead(stalked, this.entity, range, VIEW_HALF_ANGLE)) return false
+    if (!stalked || stalked.stateSystem.isHarmless) return false
+    if (!isAhead(stalked, this.entity, range, VIEW_HALF_ANGLE)) return false
     this.write('nearFarPoint', this.entity.memorySystem.getNearFarPoint(range))
     this.until = engine.timer.now + FLIGHT_MS
     return true

@@ -172,6 +172,22 @@ test('a bot remembers the ghost that it saw for a while, and the boss rather tha
   expect(known()).toBeUndefined()
 })
 
+test('a ghost that has stood still for half a minute frightens no bot, until it stirs', async () => {
+  await match.human([50, 50])
+  const { memorySystem } = await match.human([0, 0])
+  const boss = await match.ghost([0, 5])
+  memorySystem.startCheckTarget(GameMgr.instance.monsterCampEntitys)
+  match.start()
+  const known = () => memorySystem.selfEnemyTargets?._index
+  await run(29_000)
+  expect(known()).toBe(boss._index)
+  await run(4000)
+  expect(known()).toBeUndefined()
+  boss.sp.position.x = 0.1
+  await ticks(2)
+  expect(known()).toBe(boss._index)
+})
+
 test('a bot that hears a call for help runs there, knows the ghost, and turns back when all is over', async () => {
   const player = await match.human([50, 50])
   const helper = await match.human([0, 0])
