@@ -5,7 +5,7 @@ import type { Vec3 } from '../../core/space/Vec3'
 import { engine } from '../../engine/engine'
 import { TICKS_A_SECOND } from '../../engine/GameTimer'
 import { forward } from '../../engine/scene/transform'
-import type { Pace, RoleEntity } from '../../entity/role/RoleEntity'
+import type { Pace } from '../../entity/role/RoleEntity'
 import { NavMeshMgr } from '../../ground/NavMeshMgr'
 import type { NavPath } from '../../ground/NavPath'
 import { BTAction } from '../framework/BTAction'
@@ -13,8 +13,8 @@ import type { BTDatabase } from '../framework/BTDatabase'
 import { BTStatus } from '../framework/BTEnums'
 import type { BTGuard } from '../framework/BTNode'
 import { Gait } from './Gait'
-import { goAround } from './goAround'
 import { showTrail } from './showTrail'
+import { WayPast } from './WayPast'
 
 /** In what one kind of walk differs from others. */
 export interface WalkSettings {
@@ -47,8 +47,6 @@ const REST_MS = 5000
 const RETRY = 20
 /** Whoever gets no new path for so many ticks stops. */
 const PATIENCE = 10
-/** Whoever has gone around others for so many ticks is past them, or gets past on the other side only. */
-const LONG_PASSING = 40
 /** Whoever gets on by less than this share of his step is held up. */
 const LEAST_STEP = 0.5
 /** Cosine of the widest bend that is none. */
@@ -67,7 +65,7 @@ const ahead = new Vector3()
 export abstract class WalkAction extends BTAction {
   protected gait!: Gait
   protected readonly target = new Vector3()
-  private allEntitys!: readonly RoleEntity[]
+  private wayPast!: WayPast
   private path: NavPath | null = null
   /** Only the latest request counts. */
   private request = 0
@@ -77,9 +75,6 @@ export abstract class WalkAction extends BTAction {
   private waited = 0
   /** Ticks for which somebody or a wall has held it up. */
   private heldUp = 0
-  /** Ticks for which it has gone around others, and the side on which it must, if any. */
-  private passing = 0
-  private side = 0
   private restEnd = 0
 
   constructor(
@@ -118,7 +113,7 @@ export abstract class WalkAction extends BTAction {
 
   override activate(database: BTDatabase): void {
     super.activate(database)
-    this.allEntitys = database.getDataByName('AllEntitys')
+    this.wayPast = new WayPast(this.entity, database.getDataByName('AllEntitys'))
     this.gait = new Gait(this.entity)
   }
 
@@ -129,7 +124,8 @@ export abstract class WalkAction extends BTAction {
   override enter(): void {
     const { renewal } = this.settings
     showTrail(this.entity)
-    this.walked = this.waited = this.heldUp = this.failures = this.passing = this.side = 0
+    this.walked = this.waited = this.heldUp = this.failures = 0
+    this.wayPast.reset()
     this.entity.stateSystem.moveRotationTime = 0
     // A door has opened or closed.
     EventMgr.instance.on(EventName.CHANGE_FINDPATH, this, this.askForPath)
@@ -227,7 +223,7 @@ export abstract class WalkAction extends BTAction {
         way.divideScalar(length)
         // Who still turns is not carried along sideways or backwards.
         left *= Math.max(0, way.dot(facing))
-        if (!settings.pushesThrough) this.passOthers(way, point)
+        if (!settings.pushesThrough) this.wayPast.bend(way, point)
         ahead.copy(sp.position)
         NavMeshMgr.instance.walk(sp.position, way.multiplyScalar(left), settings.passesDoors)
         this.checkProgress(ahead.distanceTo(sp.position) / left)
@@ -242,15 +238,6 @@ export abstract class WalkAction extends BTAction {
     if (path.curPathTargetPoint) return
     this.dropPath()
     this.onPathEnd()
-  }
-
-  /** Whoever does not get past somebody on one side, for a wall, tries the other. */
-  private passOthers(way: Vector3, point: Vec3): void {
-    if (this.entity.overlapGroup.length === 0) this.passing = this.side = 0
-    const side = goAround(this.entity, this.allEntitys, way, point, this.side)
-    if (side === 0 || ++this.passing < LONG_PASSING) return
-    this.passing = -LONG_PASSING
-    this.side = this.side === 0 ? -side : 0
   }
 
   /** Who went around somebody may have come behind a corner, from where his path leads into a wall. */

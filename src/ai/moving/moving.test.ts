@@ -200,10 +200,13 @@ test('two whose ways cross get past each other, wherever they touch', async () =
   expect(late).toEqual([])
 })
 
-test('who is hemmed in between somebody and a railing gets out on the other side', async () => {
+test.each([
+  ['on the other side', [-137.4, -7.6], [-137.86, -7.33], [-143, -6.4]],
+  ['past him in a narrow gap', [-169, 31.39], [-168.37, 31.75], [-157.86, 34.42]],
+] as const)('who is hemmed in between somebody and a wall gets out %s', async (_, [x, z], stands, goal) => {
   const town = await Town.open()
-  const role = await town.humanAt(new Vector3(-137.4, 2, -7.6))
-  await town.humanAt(new Vector3(-137.86, 2, -7.33))
+  const role = await town.humanAt(new Vector3(x, 2, z))
+  await town.humanAt(new Vector3(stands[0], 2, stands[1]))
   class GoThere extends GoTo {
     protected override findTarget(out: Vector3): boolean {
       super.findTarget(out)
@@ -211,11 +214,11 @@ test('who is hemmed in between somebody and a railing gets out on the other side
       return true
     }
   }
-  const walk = new GoThere([-143, -6.4], { renewal: RENEWAL })
+  const walk = new GoThere([...goal], { renewal: RENEWAL })
   drive(role, walk)
   town.start()
-  await run(4000)
-  expect([placeOf(role), walk.log[0]]).toEqual([[-143, -6.4], 'arrived'])
+  await run(5500)
+  expect([placeOf(role), walk.log[0]]).toEqual([goal, 'arrived'])
 })
 
 test('only who is near his target has arrived; a target without a way is given up', async () => {
