@@ -37,5 +37,5 @@ export default defineConfig({
   appType: 'mpa',
   base: './',
   plugins: [packModels],
-  build: { target: 'es2022', chunkSizeWarningLimit: 2000 },
+  build: { target: 'safari15', chunkSizeWarningLimit: 2000 },
 })

@@ -103,7 +103,7 @@ async function start(element: HTMLElement): Promise<Runtime> {
   const sizes = await loadTables(runtime)
   for (const font of Object.keys(sizes.fonts)) void loadFont(font, renderer)
   // Until the game gives it a colour the stage would be a black flash in the page.
-  element.append(canvas)
+  element.replaceChildren(canvas)
   return runtime
 }
 
