@@ -15,6 +15,9 @@ import { WebInput } from './WebInput'
 /** Which of them lets sound begin differs between browsers. */
 const TAPS = ['pointerup', 'touchend', 'click', 'keydown']
 
+/** Marks the page's place in the history that a step back leaves. */
+const HELD = 'held'
+
 /** How often wall timers are looked at while the page is hidden. */
 const HIDDEN_POLL_MS = 1000
 
@@ -85,7 +88,13 @@ async function start(element: HTMLElement): Promise<Runtime> {
   loop.start()
 
   new WebInput(runtime, element)
-  for (const type of TAPS) window.addEventListener(type, () => host.sound.unlock())
+  for (const type of TAPS) {
+    window.addEventListener(type, () => {
+      host.sound.unlock()
+      holdBack()
+    })
+  }
+  window.addEventListener('popstate', holdBack)
 
   let polling = 0
   document.addEventListener('visibilitychange', () => {
@@ -105,6 +114,14 @@ async function start(element: HTMLElement): Promise<Runtime> {
   // Until the game gives it a colour the stage would be a black flash in the page.
   element.replaceChildren(canvas)
   return runtime
+}
+
+/**
+ * A swipe from the edge of a phone is "back", and the match would be gone. There is always a step to take back that
+ * leads nowhere; browsers want a tap for each.
+ */
+function holdBack(): void {
+  if (history.state !== HELD) history.pushState(HELD, '')
 }
 
 /** Between two pixels of the screen everything would be blurred. */
