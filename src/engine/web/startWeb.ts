@@ -82,7 +82,7 @@ async function start(element: HTMLElement): Promise<Runtime> {
       stat?.frame(now)
       // Between ticks that do not come nothing moves.
       renderer.draw(runtime.timer.paused ? undefined : blend)
-      if (renderer.scenesDrawn > 0 && sharpness.isTooSlow(now)) fitWindow()
+      if (renderer.scenesDrawn > 0 && sharpness.isChanged(now)) fitWindow()
     },
   )
   loop.start()
