@@ -14,7 +14,7 @@ import { slotsCondition } from '../framework/SlotsCondition'
 import { RENEWAL, WalkAction } from '../moving/WalkAction'
 
 /** Half the opening in which a human sees the boss. */
-const VIEW_HALF_ANGLE = 80
+export const VIEW_HALF_ANGLE = 80
 /** The wraith runs from a look for so long. */
 const FLIGHT_MS = 1500
 /** Whom the wraith stalks may gain so much on it: the walk behind him and the leap take turns. */
@@ -24,26 +24,9 @@ const HEAD_START = 1
 const IN_PLACE = { least: 3, most: 10 }
 const AT_GOAL = 0.3
 
-const sightRange = () => CfgMgr.instance.getGlobalCfg().cameraVisionRange.value
+export const sightRange = () => CfgMgr.instance.getGlobalCfg().cameraVisionRange.value
 /** How near somebody is whom it stalks, and how far behind him it wants to stand. */
 const stalking = () => CfgMgr.instance.getGlobalCfg().mechanismBackstabTriggerAndBackWardDistance_ai.value
-
-/** The boss hunts: it hates somebody. A wraith that is seen hunts only who sees it. */
-export class HuntCondition extends BTEntityPrecondition {
-  override check(): boolean {
-    const { entity } = this
-    const { hatredSystem, isPhase, memorySystem, sp } = entity
-    // A blow is struck to its end, even when it fells the last one.
-    if (this.read('SelSkill') || this.read('otherSkill')?.skillCfg.id === SkillId.SneakAttack) return true
-    const hated = hatredSystem.targets.find((_, i) => hatredSystem.getTotalHatredByIndex(i) > 0)
-    if (!hated) return false
-    if (isPhase !== GhostStage.Wraith || !sp.visible) return true
-    return (
-      isAhead(hated, entity, sightRange(), VIEW_HALF_ANGLE) &&
-      (memorySystem.isbeOcclusion[hated._index] ?? false)
-    )
-  }
-}
 
 /** A human is so near that the wraith stalks him, until he leaves; or it runs away. */
 export class SneakAttackCondition extends BTEntityPrecondition {

@@ -18,7 +18,7 @@ export class CrawlAction extends JoystickMoveAction {
     stateSystem.isEase = false
     if (this.keyBoardInput.rockerPer > 0 && !stateSystem.isBeTreat) return super.execute()
     stateSystem.moveV0 = 0
-    this.gait.stand()
+    this.clips.stand()
     return BTStatus.Running
   }
 

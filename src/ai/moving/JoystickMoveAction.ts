@@ -13,8 +13,8 @@ import type { GameClickStats } from '../../match/GameClickStats'
 import { BTAction } from '../framework/BTAction'
 import type { BTDatabase } from '../framework/BTDatabase'
 import { BTStatus } from '../framework/BTEnums'
-import { Gait } from './Gait'
 import { goAround } from './goAround'
+import { MoveClips } from './MoveClips'
 import { showTrail } from './showTrail'
 
 /** Speed of the boss with the cheat on. */
@@ -45,7 +45,7 @@ const nextKnee = new Vector3()
 export class JoystickMoveAction extends BTAction {
   protected keyBoardInput!: GameClickStats
   private allEntitys!: readonly RoleEntity[]
-  protected gait!: Gait
+  protected clips!: MoveClips
   /** Where he wants to go, in degrees, and how far from there a wall or others turn him. */
   private heading = 0
   private drift = 0
@@ -54,7 +54,7 @@ export class JoystickMoveAction extends BTAction {
     super.activate(database)
     this.keyBoardInput = database.getDataByName('KeyBoradInput')
     this.allEntitys = database.getDataByName('AllEntitys')
-    this.gait = new Gait(this.entity)
+    this.clips = new MoveClips(this.entity)
   }
 
   override enter(): void {
@@ -80,7 +80,7 @@ export class JoystickMoveAction extends BTAction {
     }
     const speed = stateSystem.moveV0 > 0 ? this.step(stateSystem.moveV0) : 0
     if (speed === 0) stateSystem.moveV0 = 0
-    this.gait.walk(speed)
+    this.clips.walk(speed)
     return BTStatus.Running
   }
 

@@ -3,8 +3,9 @@ import { BTPrioritySelector } from '../framework/BTPrioritySelector'
 import { DeadFlagCondition } from '../framework/RoleConditions'
 import { hitBranch, releaseLeaves } from '../framework/skillBranches'
 import { CallAction, CanCallCondition } from '../ghost/CallAction'
-import { ChaseAction, ChaseTargetCondition, HatredTargetCondition } from '../ghost/ChaseAction'
-import { CanEvolveCondition, EvolveAction } from '../ghost/EvolveAction'
+import { ChaseAction } from '../ghost/ChaseAction'
+import { ChooseTreasureCondition, WraithExorciseTreasureAction } from '../ghost/DevourAction'
+import { EvolveAction } from '../ghost/EvolveAction'
 import { BeControlledCondition, ForcedMoveAction } from '../ghost/ForcedMoveAction'
 import {
   CatchUpFollowRoleAction,
@@ -13,13 +14,6 @@ import {
   FollowRoleFarCondition,
   FollowRoleNearCondition,
 } from '../ghost/following'
-import {
-  CanBreakSpellCondition,
-  DecideRemoveJewelCondition,
-  MachineNotReachedCondition,
-  MoveToJewelMachineAction,
-  RemoveJewelAction,
-} from '../ghost/jewels'
 import { MonsterPatrolAction } from '../ghost/PatrolAction'
 import {
   ChangeRoleNotReachedCondition,
@@ -29,18 +23,14 @@ import {
   PossessRoleAction,
 } from '../ghost/possession'
 import {
-  OtherSkillCondition,
-  SelectedSkillIsCondition,
-  SelectFirstSkillAction,
-  SelectSecondSkillAction,
-  SkillReadyCondition,
-  SlideSkillCondition,
-  WraithOtherSkillCondition,
-} from '../ghost/skillChoice'
-import { ChooseTreasureCondition, WraithExorciseTreasureAction } from '../ghost/souls'
+  CanBreakSpellCondition,
+  DecideRemoveJewelCondition,
+  MachineNotReachedCondition,
+  MoveToJewelMachineAction,
+  RemoveJewelAction,
+} from '../ghost/RemoveJewelAction'
 import {
   CastSneakSkillAction,
-  HuntCondition,
   MoveToSneakTargetAction,
   RunawayAction,
   RunawayCondition,
@@ -49,6 +39,8 @@ import {
   SneakTargetNotReachedCondition,
 } from '../ghost/stalking'
 import { VanishAction } from '../ghost/VanishAction'
+import { CanEvolveCondition } from '../ghost/whenToGrow'
+import { ChaseTargetCondition, HatredTargetCondition, HuntCondition } from '../ghost/whenToHunt'
 import {
   type BoxPoint,
   EarlyPhaseCondition,
@@ -57,8 +49,17 @@ import {
   NoPatrolTargetCondition,
   PickPatrolPointAction,
 } from '../ghost/wraithPatrol'
+import {
+  OtherSkillCondition,
+  SelectedSkillIsCondition,
+  SelectFirstSkillAction,
+  SelectSecondSkillAction,
+  SkillReadyCondition,
+  SlideSkillCondition,
+  WraithOtherSkillCondition,
+} from '../ghost/wraithSkills'
 import { MoveToTreasureAction } from '../rituals/MoveToTreasureAction'
-import { AtTreasureCondition, TreasureOrderCondition } from '../rituals/orders'
+import { AtTreasureCondition, TreasureOrderCondition } from '../rituals/orderGuards'
 import { ordered } from './guards'
 
 const { Ambush, BossAttack, KingAttack, SneakAttack, WallPass } = SkillId

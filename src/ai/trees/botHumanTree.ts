@@ -6,23 +6,12 @@ import { BTPrioritySelector } from '../framework/BTPrioritySelector'
 import { IsPuppetCondition, RoleDeadCondition, RoleStateFlagCondition } from '../framework/RoleConditions'
 import { hitBranch, releaseLeaves } from '../framework/skillBranches'
 import {
-  AtDoorCondition,
-  CanOperateDoorCondition,
-  DoorUnusableCondition,
-  MoveToNearDoorAction,
-  NearDoorCondition,
-  OperateDoorAction,
-  ResetDoorArrivalAction,
-} from '../human/doors'
+  BecomePuppetAction,
+  BePossessedCondition,
+  RoleDeadAction,
+  RoleDropOutAction,
+} from '../human/becomingPuppet'
 import { AiExorciseTreasureAction } from '../human/ExorciseTreasureAction'
-import {
-  EnemyKnownCondition,
-  EnemyThreatCondition,
-  HasEscapePointCondition,
-  MoveToEscapePointAction,
-  NeedEscapePointCondition,
-  PickEscapePointAction,
-} from '../human/escape'
 import { FallenMoveAction } from '../human/FallenMoveAction'
 import {
   ApproachSkillTargetAction,
@@ -34,8 +23,8 @@ import {
   SkillTargetFarCondition,
   SkillTargetNearCondition,
 } from '../human/fighting'
+import { HasEscapePointCondition, MoveToEscapePointAction, PickEscapePointAction } from '../human/fleeing'
 import { AiLightMachineAction } from '../human/LightMachineAction'
-import { BecomePuppetAction, BePossessedCondition, RoleDeadAction, RoleDropOutAction } from '../human/leaving'
 import { AiMoveToMachineAction } from '../human/MoveToMachineAction'
 import { HasSteerPointCondition, MoveToSteerPointAction } from '../human/MoveToSteerPointAction'
 import {
@@ -44,15 +33,17 @@ import {
   MachineValidCondition,
   NotAtMachineCondition,
 } from '../human/machines'
+import {
+  AtDoorCondition,
+  CanOperateDoorCondition,
+  DoorUnusableCondition,
+  MoveToNearDoorAction,
+  NearDoorCondition,
+  OperateDoorAction,
+  ResetDoorArrivalAction,
+} from '../human/openingDoors'
 import { PickPropAction } from '../human/PickPropAction'
 import { PlayClipAction } from '../human/PlayClipAction'
-import {
-  ArrivedCondition,
-  EndClipAction,
-  MoveToPortalAction,
-  NotArrivedCondition,
-  PortalOpenCondition,
-} from '../human/portal'
 import { RescueAction, TreatOrderCondition } from '../human/RescueAction'
 import {
   AiMoveToTreasureAction,
@@ -64,6 +55,14 @@ import {
   TreasureBlockedCondition,
   TreasureUsableCondition,
 } from '../human/treasures'
+import {
+  ArrivedCondition,
+  EndClipAction,
+  MoveToPortalAction,
+  NotArrivedCondition,
+  PortalOpenCondition,
+} from '../human/wayOut'
+import { EnemyKnownCondition, EnemyThreatCondition, NeedEscapePointCondition } from '../human/whenToFlee'
 import { ordered } from './guards'
 
 /** A human who plays by himself, in both big matches. */

@@ -4,9 +4,10 @@ import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { BTPrioritySelector } from '../framework/BTPrioritySelector'
 import { BTSequence } from '../framework/BTSequence'
 import { hitBranch, releaseLeaves } from '../framework/skillBranches'
-import { ChaseAction, ChaseTargetCondition, HatredTargetCondition } from '../ghost/ChaseAction'
+import { ChaseAction } from '../ghost/ChaseAction'
 import { MonsterPatrolAction } from '../ghost/PatrolAction'
 import { ScareHiderAction, TargetHidingCondition } from '../ghost/ScareHiderAction'
+import { ChaseTargetCondition, HatredTargetCondition } from '../ghost/whenToHunt'
 import { ordered } from './guards'
 
 /** Small ghosts and puppets. Only the bot boss's small ghosts mind being hit. */
