@@ -1,9 +1,13 @@
-import type { Vector3 } from 'three'
+import { Vector3 } from 'three'
 import { EntityType, GhostStage } from '../../core/names/MatchEnums'
+import { Vec3 } from '../../core/space/Vec3'
 import { Utils } from '../../core/Utils'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
+import { TICK_MS } from '../../engine/GameTimer'
+import { forward } from '../../engine/scene/transform'
 import type { SkillData } from '../../entity/body/SkillData'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
 import type { BTStatus } from '../framework/BTEnums'
 import type { BTGuard } from '../framework/BTNode'
@@ -18,6 +22,8 @@ const AIM = 1
 const TOO_NEAR = 0.5
 /** For so long a bot runs after a wraith that it has seen. */
 const CHASE_MS = 8000
+
+const axis = new Vector3()
 
 export const NoPreReleaseSkillCondition = slotsCondition({ PreReleaseSkill: false })
 
@@ -100,6 +106,24 @@ export class SkillTargetNearCondition extends DistanceCondition {
   }
 }
 
+/** Where to aim a slide so that it meets the target; null when the target is too near or too far. */
+export function checkSkillPreJudgment(
+  { sp }: RoleEntity,
+  { skillCfg }: SkillData,
+  target: RoleEntity,
+): Vec3 | null {
+  const aim = Vec3.create()
+  aim.copy(target.sp.position)
+  if (target.stateSystem.isMove) {
+    const lead = (skillCfg.attackForwardTime + skillCfg.operantTime) / TICK_MS
+    aim.addScaledVector(forward(target.sp, axis), target.getSpeed_new(1000) * lead)
+  }
+  const distance = aim.distanceTo(sp.position)
+  if (distance >= 1 && distance <= 1.05 * skillCfg.slideDistanceWhenOperant) return aim
+  aim.recover()
+  return null
+}
+
 /** Uses the chosen skill as soon as it reaches. */
 abstract class AimingAction extends WalkAction {
   constructor(precondition: BTGuard | null) {
@@ -107,10 +131,10 @@ abstract class AimingAction extends WalkAction {
   }
 
   override execute(): BTStatus {
-    const { memorySystem, skillSystem, stateSystem } = this.entity
+    const { memorySystem, stateSystem } = this.entity
     const skill = this.read('PreReleaseSkill')
     const enemy = memorySystem.selfEnemyTargets
-    const aim = skill && enemy && skillSystem.checkSkillPreJudgment(skill, enemy)
+    const aim = skill && enemy && checkSkillPreJudgment(this.entity, skill, enemy)
     if (aim) {
       stateSystem.AiPickPropRotationEuler(aim)
       aim.recover()

@@ -39,6 +39,7 @@ import {
   SneakTargetNotReachedCondition,
 } from '../ghost/stalking'
 import { VanishAction } from '../ghost/VanishAction'
+import { WhichBlow } from '../ghost/WhichBlow'
 import { CanEvolveCondition } from '../ghost/whenToGrow'
 import { ChaseTargetCondition, HatredTargetCondition, HuntCondition } from '../ghost/whenToHunt'
 import {
@@ -68,6 +69,7 @@ const { Ambush, BossAttack, KingAttack, SneakAttack, WallPass } = SkillId
 export function botBossTree(boxPoints: readonly BoxPoint[]): BTPrioritySelector {
   return new BTPrioritySelector(
     null,
+    new WhichBlow(),
     new ForcedMoveAction(new BeControlledCondition(), { passesDoors: true }),
     new EvolveAction(new CanEvolveCondition()),
     new VanishAction(new DeadFlagCondition()),

@@ -7,6 +7,7 @@ import { hitBranch, releaseLeaves } from '../framework/skillBranches'
 import { ChaseAction } from '../ghost/ChaseAction'
 import { MonsterPatrolAction } from '../ghost/PatrolAction'
 import { ScareHiderAction, TargetHidingCondition } from '../ghost/ScareHiderAction'
+import { WhichBlow } from '../ghost/WhichBlow'
 import { ChaseTargetCondition, HatredTargetCondition } from '../ghost/whenToHunt'
 import { ordered } from './guards'
 
@@ -15,6 +16,7 @@ export function smallGhostTree({ inPattern, roleData }: RoleEntity): BTPriorityS
   const isHit = roleData.type === EntityType.Monster && inPattern === PatternType.HiderIII
   return new BTPrioritySelector(
     null,
+    new WhichBlow(),
     ...(isHit
       ? [
           hitBranch([700101, 30303, ...SkillFamily.repels]),
