@@ -46,6 +46,7 @@ export class EvolveAction extends BTAction {
     const { entity } = this
     if (!entity.isEvolve) {
       entity.isEvolve = true
+      if (!entity.isMainRole && entity.isPhase === GhostStage.Wraith) warn()
       engine.timer.sequence(entity, () => this.evolve())
     }
     return BTStatus.Running
@@ -159,4 +160,13 @@ export class EvolveAction extends BTAction {
     gameViewMgr.showThroughWallBtn(false)
     gameViewMgr.showFakerBtn(false)
   }
+}
+
+/** A new player hears and reads that the ghost grows. */
+function warn(): void {
+  const { isFirstHints, isTaught } = PlayerData.instance
+  if (!isTaught) SoundMgr.instance.playSoundByName('seKarmaFull')
+  if (!isFirstHints.Update) return
+  isFirstHints.Update = false
+  GameMgr.instance.gameViewMgr.showHintFor(FirstHint.BossGrows)
 }

@@ -60,7 +60,7 @@ export class JoystickMoveAction extends BTAction {
   override enter(): void {
     const { sp, stateSystem } = this.entity
     // Whoever did something else since his last step has no run to end.
-    if (stateSystem.isEase) stateSystem.moveV0 = 0
+    if (!this.isPushed) stateSystem.moveV0 = 0
     this.heading = localEuler(sp, angles).y
     this.drift = 0
     showTrail(this.entity)
@@ -73,6 +73,7 @@ export class JoystickMoveAction extends BTAction {
     stateSystem.isSneak = click_SneakBtn
     stateSystem.isMove = !click_SneakBtn
     stateSystem.isFaker = false
+    stateSystem.isEase = !this.isPushed
     if (stateSystem.isEase) this.slowDown()
     else {
       this.speedUp()
@@ -87,6 +88,10 @@ export class JoystickMoveAction extends BTAction {
   override exit(): void {
     this.entity.stateSystem.isMove = false
     this.entity.stateSystem.isEase = false
+  }
+
+  protected get isPushed(): boolean {
+    return this.keyBoardInput.rockerPer > 0
   }
 
   private get isBoss(): boolean {

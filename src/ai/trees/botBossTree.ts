@@ -4,7 +4,7 @@ import { DeadFlagCondition } from '../framework/RoleConditions'
 import { hitBranch, releaseLeaves } from '../framework/skillBranches'
 import { CallAction, CanCallCondition } from '../ghost/CallAction'
 import { ChaseAction } from '../ghost/ChaseAction'
-import { ChooseTreasureCondition, WraithExorciseTreasureAction } from '../ghost/DevourAction'
+import { WraithExorciseTreasureAction } from '../ghost/DevourAction'
 import { EvolveAction } from '../ghost/EvolveAction'
 import { BeControlledCondition, ForcedMoveAction } from '../ghost/ForcedMoveAction'
 import {
@@ -13,6 +13,7 @@ import {
   FollowRoleCondition,
   FollowRoleFarCondition,
   FollowRoleNearCondition,
+  WhomToFollow,
 } from '../ghost/following'
 import { MonsterPatrolAction } from '../ghost/PatrolAction'
 import {
@@ -29,6 +30,7 @@ import {
   MoveToJewelMachineAction,
   RemoveJewelAction,
 } from '../ghost/RemoveJewelAction'
+import { SetOutAgain } from '../ghost/SetOutAgain'
 import {
   CastSneakSkillAction,
   MoveToSneakTargetAction,
@@ -39,9 +41,15 @@ import {
   SneakTargetNotReachedCondition,
 } from '../ghost/stalking'
 import { VanishAction } from '../ghost/VanishAction'
+import { WhenToRunAway } from '../ghost/WhenToRunAway'
 import { WhichBlow } from '../ghost/WhichBlow'
+import { WhichJewelToTake } from '../ghost/WhichJewelToTake'
+import { ChooseTreasureCondition, WhichSoulToDevour } from '../ghost/WhichSoulToDevour'
+import { WhomToStalk } from '../ghost/WhomToStalk'
 import { CanEvolveCondition } from '../ghost/whenToGrow'
 import { ChaseTargetCondition, HatredTargetCondition, HuntCondition } from '../ghost/whenToHunt'
+import { LeaveWhoGoes } from '../ghost/whomToDrain'
+import { LeaveWhoStands } from '../ghost/whomToPossess'
 import {
   type BoxPoint,
   EarlyPhaseCondition,
@@ -87,42 +95,51 @@ export function botBossTree(boxPoints: readonly BoxPoint[]): BTPrioritySelector 
       new MoveToFakerPosAction(new HasPatrolTargetCondition()),
     ),
 
+    new WhichSoulToDevour(),
     new BTPrioritySelector(
       new ChooseTreasureCondition(),
       new MoveToTreasureAction(new TreasureOrderCondition(), { passesDoors: true }),
       new WraithExorciseTreasureAction(new AtTreasureCondition()),
     ),
+    new LeaveWhoStands(),
     new BTPrioritySelector(
       new PossessOrderCondition(),
       new MoveToChangeRoleAction(new ChangeRoleNotReachedCondition()),
       new PossessRoleAction(new ChangeRoleReachedCondition()),
+      new SetOutAgain('ArriveAtChangeRole'),
     ),
 
     new BTPrioritySelector(
       new HuntCondition(),
       new BTPrioritySelector(
         ordered('SoulkSkill'),
+        new LeaveWhoGoes(),
         ...releaseLeaves(SkillFamily.drains, (id) => new OtherSkillCondition(id)),
       ),
       new BTPrioritySelector(ordered('SelSkill'), ...releaseLeaves([BossAttack, KingAttack])),
       ...releaseLeaves([SneakAttack], (id) => new SelectedSkillIsCondition(id)),
+      new WhomToStalk(),
       new BTPrioritySelector(
         new SneakAttackCondition(),
+        new WhenToRunAway(),
         new RunawayAction(new RunawayCondition()),
         new MoveToSneakTargetAction(new SneakTargetNotReachedCondition()),
         new CastSneakSkillAction(new SneakAttackReadyCondition()),
       ),
       new BTPrioritySelector(
         new FollowRoleCondition(),
+        new WhomToFollow(),
         new CatchUpFollowRoleAction(new FollowRoleFarCondition()),
         new FollowRoleAction(new FollowRoleNearCondition()),
       ),
     ),
 
+    new WhichJewelToTake(),
     new BTPrioritySelector(
       new DecideRemoveJewelCondition(),
       new MoveToJewelMachineAction(new MachineNotReachedCondition()),
       new RemoveJewelAction(new CanBreakSpellCondition()),
+      new SetOutAgain('ArriveAtTargetMachine'),
     ),
     new CallAction(new CanCallCondition()),
     new ChaseAction(new HatredTargetCondition()),

@@ -10,6 +10,8 @@ import { BeControlledCondition, ForcedMoveAction } from '../ghost/ForcedMoveActi
 import { PossessOrderCondition, PossessRoleAction } from '../ghost/possession'
 import { RemoveJewelAction, RemoveJewelOrderCondition } from '../ghost/RemoveJewelAction'
 import { CanEvolveCondition } from '../ghost/whenToGrow'
+import { LeaveWhoGoes } from '../ghost/whomToDrain'
+import { LeaveWhoStands } from '../ghost/whomToPossess'
 import { OtherSkillCondition } from '../ghost/wraithSkills'
 import { JoystickIdleCondition, JoystickInputCondition } from '../moving/JoystickConditions'
 import { JoystickMoveAction } from '../moving/JoystickMoveAction'
@@ -25,6 +27,7 @@ export function playerGhostTree(): BTPrioritySelector {
   return new BTPrioritySelector(
     null,
     new ForcedMoveAction(new BeControlledCondition()),
+    new LeaveWhoStands(),
     new PossessRoleAction(new PossessOrderCondition()),
     new MoveToTreasureAction(new TreasureOrderCondition()),
     new SoakTreasureAction(new AtTreasureCondition()),
@@ -35,6 +38,7 @@ export function playerGhostTree(): BTPrioritySelector {
     ),
     new BTPrioritySelector(
       ordered('SoulkSkill'),
+      new LeaveWhoGoes(),
       ...releaseLeaves(SkillFamily.drains, (id) => new OtherSkillCondition(id)),
     ),
     new EvolveAction(new CanEvolveCondition()),
