@@ -1,7 +1,6 @@
 import { Vector3 } from 'three'
-import { EntityType, GhostStage } from '../../core/names/MatchEnums'
+import { GhostStage } from '../../core/names/MatchEnums'
 import { Vec3 } from '../../core/space/Vec3'
-import { Utils } from '../../core/Utils'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
 import { TICK_MS } from '../../engine/GameTimer'
@@ -25,43 +24,12 @@ const CHASE_MS = 8000
 
 const axis = new Vector3()
 
-export const NoPreReleaseSkillCondition = slotsCondition({ PreReleaseSkill: false })
-
-/** Chooses a skill that fits the boss's stage, and keeps to it while the boss is a wraith. */
 export class PickPreReleaseSkillCondition extends BTEntityPrecondition {
   override check(): boolean {
-    if (!this.entity.memorySystem.selfEnemyTargets) return false
-    const stage = GameMgr.instance.monsterCampEntitys[0]?.isPhase ?? null
-    if (this.read('PreReleaseSkill')) {
-      if (stage === GhostStage.Wraith) return true
-      this.write('PreReleaseSkill', null)
-      return false
-    }
-    const skills = this.skillsFor(stage)
-    const sums = [0]
-    for (const { skillCfg } of skills) sums.push((sums.at(-1) as number) + skillCfg.usePriorityDefineWeight)
-    const [place = 0] = Utils.weightedPicks(sums, 1)
-    const skill = skills[place - 1]
-    if (skill) this.write('PreReleaseSkill', skill)
-    return skill !== undefined
-  }
-
-  private skillsFor(stage: GhostStage | null): SkillData[] {
-    const { gameInfo, memorySystem, skillSystem } = this.entity
-    const canPay = ({ skillCfg }: SkillData) => gameInfo.goodKarmaNum >= skillCfg.consumeKarma
-    const { propSkillData, suitPropSkills } = skillSystem
-    const skills = suitPropSkills.filter(
-      (skill, slot) =>
-        skillSystem.canPlaySkillAt(slot) &&
-        canPay(skill) &&
-        stage !== null &&
-        skill.skillCfg.skillSort === stage + 1,
-    )
-    const isPuppet = memorySystem.selfEnemyTargets?.roleData.type === EntityType.Puppet
-    if (!propSkillData || !canPay(propSkillData) || !skillSystem.canPlaynomorSkill()) return skills
-    return isPuppet || stage !== GhostStage.Wraith ? skills : [propSkillData, ...skills]
+    return this.entity.memorySystem.selfEnemyTargets !== null && this.read('PreReleaseSkill') !== null
   }
 }
+export const NoPreReleaseSkillCondition = slotsCondition({ PreReleaseSkill: false })
 
 /** Looks at how far the enemy is, and stays with its answer for a while. */
 abstract class DistanceCondition extends BTEntityPrecondition {

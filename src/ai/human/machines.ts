@@ -3,6 +3,7 @@ import { setTarget } from '../../entity/memory/claims'
 import { isTaken } from '../../entity/memory/MState'
 import { MachineState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../../match/GameMgr'
+import { BTChoice } from '../framework/BTChoice'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { slotsCondition } from '../framework/SlotsCondition'
 
@@ -35,14 +36,18 @@ export class NotAtMachineCondition extends BTEntityPrecondition {
   }
 }
 
-/** The pedestal is still to be lit, and by nobody else; another one is chosen else. */
+/** The pedestal is still to be lit, and by nobody else. */
 export class MachineValidCondition extends BTEntityPrecondition {
   override check(): boolean {
     const machine = this.read('TargetMahine')
     const record = machine && GameMgr.instance.machineMStates[machine._index]
-    if (!machine || !record) return false
-    if (!isTaken(record, this.entity) && machine.state !== MachineState.triggered) return true
+    return Boolean(record && !isTaken(record, this.entity) && machine.state !== MachineState.triggered)
+  }
+}
+
+/** Others were faster: the bot looks for another one. */
+export class LeaveMachine extends BTChoice {
+  protected override choose(): void {
     setTarget(this.entity, 'TargetMahine', null)
-    return false
   }
 }

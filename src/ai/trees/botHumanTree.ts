@@ -30,6 +30,7 @@ import { HasSteerPointCondition, MoveToSteerPointAction } from '../human/MoveToS
 import {
   CanActivateMachineCondition,
   HasTargetMachineCondition,
+  LeaveMachine,
   MachineValidCondition,
   NotAtMachineCondition,
 } from '../human/machines'
@@ -55,6 +56,7 @@ import {
   TreasureBlockedCondition,
   TreasureUsableCondition,
 } from '../human/treasures'
+import { WhichSkill } from '../human/WhichSkill'
 import {
   ArrivedCondition,
   EndClipAction,
@@ -63,6 +65,7 @@ import {
   PortalOpenCondition,
 } from '../human/wayOut'
 import { EnemyKnownCondition, EnemyThreatCondition, NeedEscapePointCondition } from '../human/whenToFlee'
+import { DoorBeforeIt, WhichDoor } from '../human/whichDoor'
 import { ordered } from './guards'
 
 /** A human who plays by himself, in both big matches. */
@@ -80,7 +83,9 @@ export function botHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
     new BTPrioritySelector(ordered('SelSkill'), ...skills),
     new BTPrioritySelector(ordered('nomordisperse'), ...skills),
 
+    new WhichDoor(),
     new MoveToNearDoorAction(new NearDoorCondition()),
+    new DoorBeforeIt(),
     new BTPrioritySelector(
       new AtDoorCondition(),
       new OperateDoorAction(new CanOperateDoorCondition()),
@@ -95,6 +100,7 @@ export function botHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
     new BTPrioritySelector(
       new EnemyKnownCondition(),
       new RescueAction(new TreatOrderCondition()),
+      new WhichSkill(),
       new BTPrioritySelector(
         new PickPreReleaseSkillCondition(),
         new ApproachSkillTargetAction(new SkillTargetFarCondition()),
@@ -117,6 +123,7 @@ export function botHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
       new PlayClipAction(new HasTargetMachineCondition()),
       new AiMoveToMachineAction(new NotAtMachineCondition()),
       new AiLightMachineAction(new MachineValidCondition()),
+      new LeaveMachine(),
     ),
     new BTPrioritySelector(
       new CanSelectTreasureCondition(),
