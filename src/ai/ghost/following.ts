@@ -10,6 +10,7 @@ import type { BTGuard } from '../framework/BTNode'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { FollowAction } from '../moving/FollowAction'
 import { WalkAction } from '../moving/WalkAction'
+import { getFollowRolePoint } from './whereToRun'
 
 const NEAR = 0.3
 
@@ -99,7 +100,7 @@ export class FollowRoleAction extends WalkAction {
   protected override findTarget(out: Vector3): boolean {
     const human = this.read('FollowRole')
     const range = CfgMgr.instance.getGlobalCfg().followRange.value
-    const point = human && this.entity.memorySystem.getFollowRolePoint(human, range)
+    const point = human && getFollowRolePoint(this.entity, human, range)
     if (point) out.copy(point)
     return Boolean(point)
   }

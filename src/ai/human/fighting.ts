@@ -13,6 +13,7 @@ import type { BTGuard } from '../framework/BTNode'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { slotsCondition } from '../framework/SlotsCondition'
 import { RENEWAL, WalkAction } from '../moving/WalkAction'
+import { getFarUseSkillPoint } from './whereToFlee'
 
 // A bot makes up its mind to use a skill, goes to where it reaches, and uses it. Meanwhile it runs after the wraith.
 
@@ -127,7 +128,7 @@ export class ApproachSkillTargetAction extends AimingAction {
 /** Past the enemy, to turn around there. */
 export class MoveToFarSkillPointAction extends AimingAction {
   protected override findTarget(out: Vector3): boolean {
-    const point = this.entity.memorySystem.getFarUseSkillPoint()
+    const point = getFarUseSkillPoint(this.entity)
     if (point) out.copy(point)
     point?.recover()
     return point !== null

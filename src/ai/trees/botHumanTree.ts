@@ -57,6 +57,7 @@ import {
   TreasureUsableCondition,
 } from '../human/treasures'
 import { WhichSkill } from '../human/WhichSkill'
+import { WhomToHelp } from '../human/WhomToHelp'
 import {
   ArrivedCondition,
   EndClipAction,
@@ -74,6 +75,7 @@ export function botHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
   const skills = releaseLeaves([...SkillFamily.repels, ...SkillFamily.instruments, ...SkillFamily.strikes])
   return new BTPrioritySelector(
     null,
+    new WhomToHelp(),
     new RoleDeadAction(new RoleStateFlagCondition()),
     new RoleDropOutAction(new IsPuppetCondition()),
     ...releaseLeaves(skillID_2.slice(0, 1), () => ordered('RepelledSkill'), 'RepelGhostAction'),
