@@ -1,4 +1,4 @@
-import { Vector3 } from 'three'
+import type { Vector3 } from 'three'
 import type { ClipRecord } from '../../core/names/AnimCfg'
 import { giveBack } from '../../entity/memory/claims'
 import type { MState } from '../../entity/memory/MState'
@@ -18,13 +18,6 @@ interface DoorRitualSettings {
 
 /** The hand must reach the door first. */
 const MOVE_MS = 100
-
-/** Half the width of a doorway, and so far from the middle of its closed door one stands free. */
-const DOORWAY = 1
-const LEAF = 0.25
-
-const through = new Vector3()
-const place = new Vector3()
 
 const SOUNDS = {
   [DoorState.close]: 'seDoorClose',
@@ -64,7 +57,7 @@ export class DoorRitualAction extends RitualAction<'TargetcanConDoor'> {
     this.playSound(SOUNDS[next])
     this.after(MOVE_MS, () => {
       this.before = null
-      moveDoor(door, next)
+      void door.moveTo(next)
       door.lastConEntity = entity
       giveBack(entity, door)
       this.onMoved(door)
@@ -82,32 +75,5 @@ export class DoorRitualAction extends RitualAction<'TargetcanConDoor'> {
 
   protected override end(): void {
     this.entity.stateSystem.isControlDoors = false
-  }
-}
-
-/** Opens, closes or breaks a door, and the way through it. */
-export function moveDoor(door: BaseCanConTrolDoorEntity, state: DoorState): void {
-  if (state === DoorState.open) void door.playOpenAni()
-  else if (state === DoorState.close) void door.playCloseAni()
-  else void door.destroyDoor()
-  door.changeShowObj(state === DoorState.close)
-  GameMgr.instance.mapMgr.curMap.setNavPartEnabled(door._index, state !== DoorState.close)
-  if (state === DoorState.close) clearDoorway(door)
-}
-
-/** Whoever stands in a door that closes steps back to his side of it: else it holds him. */
-function clearDoorway({ checkPos, enterPointCfg }: BaseCanConTrolDoorEntity): void {
-  const { InSide, OutSide } = enterPointCfg
-  place.set(...OutSide.position)
-  through
-    .set(...InSide.position)
-    .sub(place)
-    .setY(0)
-    .normalize()
-  for (const { sp } of GameMgr.instance.allEntitys) {
-    place.subVectors(sp.position, checkPos)
-    const depth = place.dot(through)
-    if (place.length() > DOORWAY || Math.abs(depth) >= LEAF) continue
-    sp.position.addScaledVector(through, (depth < 0 ? -LEAF : LEAF) - depth)
   }
 }
