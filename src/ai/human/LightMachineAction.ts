@@ -8,7 +8,6 @@ import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { RoleCfg } from '../../data/tables/roles'
 import { worldPosition } from '../../engine/scene/transform'
-import type { MState } from '../../entity/memory/MState'
 import type { MachineEntity } from '../../entity/things/MachineEntity'
 import { MachineState } from '../../entity/things/MapObjectState'
 import { recoverNode } from '../../entity/things/recoverNode'
@@ -25,10 +24,6 @@ const ABOVE_HAND = 0.2
 export class LightMachineAction extends RitualAction<'TargetMahine'> {
   constructor(precondition: BTGuard | null = null) {
     super(precondition, 'TargetMahine')
-  }
-
-  protected override recordOf({ _index }: MachineEntity): MState | undefined {
-    return GameMgr.instance.machineMStates[_index]
   }
 
   protected override placeOf({ checkPos }: MachineEntity): Vector3 {

@@ -1,10 +1,8 @@
 import type { Vector3 } from 'three'
 import type { ClipRecord } from '../../core/names/AnimCfg'
 import { giveBack } from '../../entity/memory/claims'
-import type { MState } from '../../entity/memory/MState'
 import type { BaseCanConTrolDoorEntity } from '../../entity/things/BaseCanConTrolDoorEntity'
 import { DoorState } from '../../entity/things/MapObjectState'
-import { GameMgr } from '../../match/GameMgr'
 import type { BTGuard } from '../framework/BTNode'
 import { RitualAction } from './RitualAction'
 
@@ -35,10 +33,6 @@ export class DoorRitualAction extends RitualAction<'TargetcanConDoor'> {
     private readonly settings: DoorRitualSettings,
   ) {
     super(precondition, 'TargetcanConDoor')
-  }
-
-  protected override recordOf({ _index }: BaseCanConTrolDoorEntity): MState | undefined {
-    return GameMgr.instance.canControlDoorMStates[_index - 1]
   }
 
   protected override placeOf({ checkPos }: BaseCanConTrolDoorEntity): Vector3 {

@@ -22,6 +22,7 @@ import type { OrderSystem } from '../crowd/OrderSystem'
 import type { OverlapSystem } from '../crowd/OverlapSystem'
 import type { HatredSystem } from '../hatred/HatredSystem'
 import type { MemorySystem } from '../memory/MemorySystem'
+import { MState } from '../memory/MState'
 import { isOnNavMesh } from '../things/isOnNavMesh'
 import { recoverNode } from '../things/recoverNode'
 import { BornPosData } from './BornPosData'
@@ -52,6 +53,8 @@ export class RoleEntity extends RoleBody {
   roleData!: RoleData
   gameInfo!: GameInfo
   bttree!: BehaviorTree
+  /** Whether others may help it. */
+  readonly record = new MState<RoleEntity>(this)
   readonly sysMgr = new EntitySystemMgr(this)
   readonly bornPosData = BornPosData.create()
 

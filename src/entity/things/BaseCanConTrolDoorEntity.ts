@@ -3,10 +3,11 @@ import { type ClipRecord, DoorAnimCfg } from '../../core/names/AnimCfg'
 import type { GateInfo } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
 import { Animator } from '../../engine/scene/Animator'
+import { MState } from '../memory/MState'
 import type { RoleEntity } from '../role/RoleEntity'
 import { isOnNavMesh } from './isOnNavMesh'
 import { AFTER_CLIP_MS, MapObject } from './MapObject'
-import { DoorState } from './MapObjectState'
+import { DoorState, MStateType } from './MapObjectState'
 import { freeDoorway, shutDoorway } from './shutDoorway'
 
 /** Parts of the model, by their place among its children. */
@@ -20,6 +21,7 @@ const CHARM = 5
 
 /** A door that humans open and close, and that ghosts break. */
 export class BaseCanConTrolDoorEntity extends MapObject<GateInfo> {
+  readonly record: MState<BaseCanConTrolDoorEntity>
   state = DoorState.close
   readonly radius: number
   /** Compared with squared distances although it is no square: the door is used from 1.22 units. */
@@ -40,6 +42,7 @@ export class BaseCanConTrolDoorEntity extends MapObject<GateInfo> {
     override sp: Object3D | null,
   ) {
     super(point, point.Range)
+    this.record = new MState(this, MStateType.CanConDoor, _index)
     this.radius = this.radiusSqua = point.Range.radius
     this.removeOrAddRange = point.PathFace.radius
     this.initFromSp()

@@ -58,9 +58,8 @@ const lastPedestal = () => match().machines[0] as MachineEntity
 
 const isNear = (place: Vector3, distance: number) => player().sp.position.distanceTo(place) <= distance
 
-function unlock({ _index }: MachineEntity): void {
-  const record = match().machineMStates[_index]
-  if (record) record.state = SelectState.CanSelect
+function unlock({ record }: MachineEntity): void {
+  record.state = SelectState.CanSelect
 }
 
 /** To himself, while he looks on. */

@@ -3,11 +3,11 @@ import type { ElementType } from '../../core/names/MatchEnums'
 import type { Placement } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
 import { rotationOf } from '../../engine/scene/transform'
-import { MState } from '../../entity/memory/MState'
+import type { MState } from '../../entity/memory/MState'
 import { tellHumans } from '../../entity/memory/tellHumans'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { MachineEffect, MachineEntity } from '../../entity/things/MachineEntity'
-import { MachineState, MStateType, SelectState } from '../../entity/things/MapObjectState'
+import { MachineState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../GameMgr'
 
 const ABOVE = new Vector3(0, 2.5, 2.5)
@@ -23,9 +23,8 @@ export function makePedestal(element: ElementType, point: Placement): MState<Mac
   mapMgr.curMap.scene3d.add(machine.sp)
   machine.setEffectActive(false)
   machines.push(machine)
-  const record = new MState(machine, MStateType.Machine, machine._index, SelectState.NotDetected)
-  machineMStates.push(record)
-  return record
+  machineMStates.push(machine.record)
+  return machine.record
 }
 
 /** Ms until a jewel burns, and then until all have heard of it. */
