@@ -8,6 +8,7 @@ import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { RoleCfg } from '../../data/tables/roles'
 import { worldPosition } from '../../engine/scene/transform'
+import { putJewelIn } from '../../entity/things/jewelInPedestal'
 import type { MachineEntity } from '../../entity/things/MachineEntity'
 import { MachineState } from '../../entity/things/MapObjectState'
 import { recoverNode } from '../../entity/things/recoverNode'
@@ -54,10 +55,7 @@ export class LightMachineAction extends RitualAction<'TargetMahine'> {
 
   protected submit(machine: MachineEntity): void {
     const { entity } = this
-    const match = GameMgr.instance
-    machine.submittedGems++
-    match.litPedestalCount++
-    if (machine.submittedGems >= machine.gatherGemNumber) machine.state = MachineState.triggered
+    putJewelIn(machine)
     this.leave()
     entity.gameInfo.inlayJewelNum++
     if (entity.karmicFireSp) recoverNode(entity.karmicFireSp)
@@ -69,7 +67,7 @@ export class LightMachineAction extends RitualAction<'TargetMahine'> {
     if (!this.isMainRole) return
     TrackEvent.trackEvent('all18')
     if (PlayerData.instance.isNovice) TrackEvent.onceTrackEvent('firstLight')
-    if (PlayerData.instance.guideWinTimes > 0) match.showGameTip(GameTip.PedestalLit)
+    if (PlayerData.instance.guideWinTimes > 0) GameMgr.instance.showGameTip(GameTip.PedestalLit)
   }
 }
 

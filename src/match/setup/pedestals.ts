@@ -1,12 +1,9 @@
 import { Quaternion, Vector3 } from 'three'
 import type { ElementType } from '../../core/names/MatchEnums'
 import type { Placement } from '../../data/tables/maps'
-import { engine } from '../../engine/engine'
 import { rotationOf } from '../../engine/scene/transform'
 import type { MState } from '../../entity/memory/MState'
-import { tellHumans } from '../../entity/memory/tellHumans'
-import type { RoleEntity } from '../../entity/role/RoleEntity'
-import { MachineEffect, MachineEntity } from '../../entity/things/MachineEntity'
+import { MachineEntity } from '../../entity/things/MachineEntity'
 import { MachineState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../GameMgr'
 
@@ -25,25 +22,6 @@ export function makePedestal(element: ElementType, point: Placement): MState<Mac
   machines.push(machine)
   machineMStates.push(machine.record)
   return machine.record
-}
-
-/** Ms until a jewel burns, and then until all have heard of it. */
-export type Kindling = readonly [burns: number, heard: number]
-
-/** A jewel takes fire in its pedestal. Settles when the other humans know. */
-export async function kindle(
-  machine: MachineEntity,
-  [burns, heard]: Kindling,
-  submitter: RoleEntity,
-  keepModel = false,
-): Promise<void> {
-  const { gameViewMgr, match } = GameMgr.instance
-  machine.setEffectActive(true, MachineEffect.Activating, keepModel)
-  await engine.timer.wait(burns, match)
-  machine.setEffectActive(true, MachineEffect.Activated, keepModel)
-  gameViewMgr.setJewelBoxProgress(machine._index, false)
-  await engine.timer.wait(heard, match)
-  tellHumans(machine, submitter)
 }
 
 export const countUnlit = () =>
