@@ -1,4 +1,4 @@
-import { Object3D, Vector3 } from 'three'
+import { MathUtils, Object3D, Vector3 } from 'three'
 import { expect, test } from 'vitest'
 import { whatRuns } from '../../../tests/match/WalkCheck'
 import { Town } from '../../../tests/town'
@@ -121,8 +121,13 @@ test("the player's ghost breaks a closed door, and is free at once when somebody
     DoorState.destroy,
     4,
   ])
-  await run(1000)
+  // It walks on, through the doorway.
+  ghost.sp.position.set(...closed.enterPointCfg.OutSide.position)
+  const way = new Vector3(...closed.enterPointCfg.InSide.position).sub(closed.checkPos).setY(0).normalize()
+  Object.assign(input, { rockerDeg: MathUtils.radToDeg(Math.atan2(way.x, way.z)), cameraRtY: 0 })
+  await run(2000)
   expect(whatRuns(ghost)).toBe('JoystickMoveAction')
+  expect(ghost.sp.position.clone().sub(closed.checkPos).dot(way)).toBeGreaterThan(1)
   ghost.bttree.database.setData('TargetcanConDoor', opened)
   await run(2 * TICK_MS)
   expect([whatRuns(ghost), opened.state, ghost.gameInfo.soakUpNum]).toEqual([
