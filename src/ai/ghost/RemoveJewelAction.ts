@@ -5,8 +5,8 @@ import { GameTip, News, Work } from '../../core/names/HudTexts'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
 import { tellHumans } from '../../entity/memory/tellHumans'
+import { takeJewelOut } from '../../entity/things/jewelInPedestal'
 import type { MachineEntity } from '../../entity/things/MachineEntity'
-import { MachineState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../../match/GameMgr'
 import type { BTGuard } from '../framework/BTNode'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
@@ -86,7 +86,7 @@ export class RemoveJewelAction extends MainRoleAction {
     const { entity } = this
     const match = GameMgr.instance
     if (!this.isMainRole) match.reducebadKarma(entity, -price())
-    darken(machine)
+    takeJewelOut(machine)
     entity.gameInfo.removeinstallnum++
     tellHumans(machine)
     if (this.isMainRole) match.showGameTip(GameTip.JewelTaken)
@@ -101,14 +101,4 @@ export class RemoveJewelAction extends MainRoleAction {
     if (begins) this.showProgress(Work.TakeJewel, REMOVE_MS)
     else this.hideProgress()
   }
-}
-
-/** The pedestal stands there as if nobody had ever lit it, but all see it. */
-function darken(machine: MachineEntity): void {
-  machine.state = MachineState.StandBy
-  machine.submittedGems = 0
-  machine.setEffectActive(false)
-  machine.isHide = false
-  if (machine.sp) machine.sp.visible = true
-  GameMgr.instance.gameViewMgr.setJewelBoxProgress(machine._index, true)
 }

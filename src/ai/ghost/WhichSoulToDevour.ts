@@ -7,7 +7,6 @@ import type { MState } from '../../entity/memory/MState'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { SelectState } from '../../entity/things/MapObjectState'
 import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
-import { GameMgr } from '../../match/GameMgr'
 import { BTChoice } from '../framework/BTChoice'
 import { slotsCondition } from '../framework/SlotsCondition'
 
@@ -39,8 +38,8 @@ export class WhichSoulToDevour extends BTChoice {
   }
 
   private mayHave(soul: TreasureBoxView): boolean {
-    const record = GameMgr.instance.treasureMStates[soul._index]
-    const isFree = record?.state === SelectState.CanSelect || record?.state === SelectState.NotDetected
+    const { record } = soul
+    const isFree = record.state === SelectState.CanSelect || record.state === SelectState.NotDetected
     const isHungry = this.entity.gameInfo.soakUpNum < priceOfNextForm(this.entity)
     return isFree && isHungry && !record.hasControls() && soul.testInNav()
   }

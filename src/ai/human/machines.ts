@@ -2,7 +2,6 @@ import { CfgMgr } from '../../data/tables/CfgMgr'
 import { setTarget } from '../../entity/memory/claims'
 import { isTaken } from '../../entity/memory/MState'
 import { MachineState } from '../../entity/things/MapObjectState'
-import { GameMgr } from '../../match/GameMgr'
 import { BTChoice } from '../framework/BTChoice'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { slotsCondition } from '../framework/SlotsCondition'
@@ -41,8 +40,7 @@ export class NotAtMachineCondition extends BTEntityPrecondition {
 export class MachineValidCondition extends BTEntityPrecondition {
   override check(): boolean {
     const machine = this.read('TargetMahine')
-    const record = machine && GameMgr.instance.machineMStates[machine._index]
-    return Boolean(record && !isTaken(record, this.entity) && machine.state !== MachineState.triggered)
+    return machine?.state === MachineState.StandBy && !isTaken(machine.record, this.entity)
   }
 }
 

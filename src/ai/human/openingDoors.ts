@@ -7,7 +7,6 @@ import type { BaseCanConTrolDoorEntity } from '../../entity/things/BaseCanConTro
 import { DoorState, SelectState } from '../../entity/things/MapObjectState'
 import { NavMeshMgr } from '../../ground/NavMeshMgr'
 import type { NavPath } from '../../ground/NavPath'
-import { GameMgr } from '../../match/GameMgr'
 import type { BTGuard } from '../framework/BTNode'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { slotsCondition } from '../framework/SlotsCondition'
@@ -91,9 +90,8 @@ export class AtDoorCondition extends BTEntityPrecondition {
 export class CanOperateDoorCondition extends BTEntityPrecondition {
   override check(): boolean {
     const door = this.read('TargetcanConDoor')
-    const record = door && GameMgr.instance.canControlDoorMStates[door._index - 1]
-    if (!record || this.entity.stateSystem.isBuffHold) return false
-    return !isTaken(record, this.entity) && record.state === SelectState.CanSelect
+    if (!door || this.entity.stateSystem.isBuffHold) return false
+    return !isTaken(door.record, this.entity) && door.record.state === SelectState.CanSelect
   }
 }
 
