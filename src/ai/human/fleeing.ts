@@ -6,7 +6,7 @@ import { slotsCondition } from '../framework/SlotsCondition'
 import { WalkAction } from '../moving/WalkAction'
 import { getEscapePoint } from './whereToFlee'
 
-// A bot has to do with a ghost: it fights, helps, or runs from one place to the next, away from what it remembers.
+// A bot runs from one place to the next, away from the ghost that it remembers.
 
 export const HasEscapePointCondition = slotsCondition({
   TargetEscapePoint: true,

@@ -6,6 +6,7 @@ import { BTWatch } from '../framework/BTWatch'
 /** For so long a brave bot stays at it when the reason has gone. */
 const HOLD_MS = 5000
 
+/** A ghost troubles the bot: it fights, helps or runs. */
 abstract class DangerCondition extends BTWatch {
   private left = 0
 
