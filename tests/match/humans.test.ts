@@ -1,7 +1,6 @@
 import type { Vector3 } from 'three'
 import { expect, test } from 'vitest'
 import { MoveToSteerPointAction } from '../../src/ai/human/MoveToSteerPointAction'
-import { GhostStage } from '../../src/core/names/MatchEnums'
 import { TICK_MS } from '../../src/engine/GameTimer'
 import { revealSoul } from '../../src/entity/memory/revealSoul'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'

@@ -423,6 +423,7 @@ test('one hunt, from the first soul to the last human', async () => {
   const [first, second, third, fourth] = match.humans as [RoleEntity, RoleEntity, RoleEntity, RoleEntity]
   await meet(first)
   const health = first.attrSystem.getData('healthPoint')
+  const earned = gameInfo.soakUpNum
   await match.tap('biteBack_btn')
   await match.until(() => first.stateSystem.isAbsorb)
   expect(match.find('attk_btn')).toBe(null)
@@ -430,7 +431,13 @@ test('one hunt, from the first soul to the last human', async () => {
   await match.until(() => !first.stateSystem.isAbsorb)
   first.setPause(true)
   expect(first.attrSystem.getData('healthPoint')).toBeLessThan(health)
-  expect(gameInfo.soakUpNum).toBeGreaterThan(0)
+  expect(gameInfo.soakUpNum).toBeGreaterThan(earned)
+  // It walks on.
+  const { x, z } = player.sp.position
+  match.steer(0)
+  await match.wait(1000)
+  match.stand()
+  expect(Math.hypot(player.sp.position.x - x, player.sp.position.z - z)).toBeGreaterThan(1)
 
   // Who turns takes what he knows of pedestals with him.
   match.unlock(0)
