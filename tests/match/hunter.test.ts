@@ -417,6 +417,10 @@ test('one hunt, from the first soul to the last human', async () => {
     await match.wait(TICK_MS)
   }
   thumbs.stand()
+  // Into its shadow, and out of it elsewhere.
+  await match.tap('faker_btn')
+  await match.until(() => !player.sp.visible, 3000)
+  await match.until(() => player.sp.visible, 3000)
   await devourUntil(GhostStage.Ghosts)
   expect(paid).toEqual([50])
 
