@@ -14,7 +14,6 @@ import type { BaseCanConTrolDoorEntity as Door } from '../../entity/things/BaseC
 import { DoorState, MachineState, SelectState, TreasureBoxState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../../match/GameMgr'
 import { makeDoors } from '../../match/setup/doors'
-import { moveDoor } from '../rituals/DoorRitualAction'
 import { botBossTree } from '../trees/botBossTree'
 import { playerGhostTree } from '../trees/playerGhostTree'
 
@@ -105,7 +104,7 @@ test("the player's ghost breaks a closed door, and is free at once when somebody
   const { town } = await open()
   makeDoors()
   const [closed, opened] = GameMgr.instance.canControlDoor as [Door, Door]
-  moveDoor(opened, DoorState.open)
+  void opened.playOpenAni()
   const ghost = await town.boss(
     new Vector3(...closed.enterPointCfg.OutSide.position),
     Ghosts,
