@@ -296,10 +296,10 @@ test('the other face of doors, heads and counters: one thing in each place', asy
   hud.initHeadIcons(humans, HiderIII)
   const { box1, box2, box3 } = hud.view.headIconContainer
   expect([box1.visible, box2.visible, box3.visible]).toEqual([true, true, false])
-  hud.showHintFor(FirstHint.Strike, 3000)
-  expect(hud.view.Tips2.visible).toBe(true)
+  hud.showHintFor(FirstHint.Karma, 3000)
+  expect(game.find('Tips3')).not.toBeNull()
   await game.wait(3100)
-  expect(hud.view.Tips2.visible).toBe(false)
+  expect(game.find('Tips3')).toBeNull()
   const { roleData } = humans[1] as RoleEntity
   roleData.HP = roleData.MaxHP / 2
   await game.wait(300)
