@@ -215,7 +215,7 @@ test('the blow of a grown ghost strikes whom it touches, also beside and behind 
   }
 })
 
-test('a drain cools down once it begins, not when its human gets away before', async () => {
+test('a drain cools down once it begins, not when its human gets away before, and leaves the ghost free', async () => {
   const match = await hunt()
   await grow(match)
   const [human] = match.humans as [RoleEntity]
@@ -237,6 +237,12 @@ test('a drain cools down once it begins, not when its human gets away before', a
   await drain()
   await match.wait(200)
   expect([human.stateSystem.isAbsorb, isCooling()]).toEqual([true, true])
+  // Who keeps his thumb on the joystick walks on afterwards.
+  match.steer(90)
+  const place = match.player.sp.position.clone()
+  await fell(match, human)
+  await match.wait(1500)
+  expect(match.player.sp.position.distanceTo(place)).toBeGreaterThan(1)
 })
 
 test('who was seen at a soul is marked for ten seconds, and for good once one is gone', async () => {
@@ -436,12 +442,6 @@ test('one hunt, from the first soul to the last human', async () => {
   first.setPause(true)
   expect(first.attrSystem.getData('healthPoint')).toBeLessThan(health)
   expect(gameInfo.soakUpNum).toBeGreaterThan(earned)
-  // It walks on.
-  const { x, z } = player.sp.position
-  match.steer(0)
-  await match.wait(1000)
-  match.stand()
-  expect(Math.hypot(player.sp.position.x - x, player.sp.position.z - z)).toBeGreaterThan(1)
 
   // Who turns takes what he knows of pedestals with him.
   match.unlock(0)
