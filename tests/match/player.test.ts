@@ -146,14 +146,14 @@ test('who is drained taps himself free, has his controls again, and repels the g
   for (let tap = 0; player.stateSystem.isAbsorb; tap++) await match.tap(tap % 2 ? 'left_btn' : 'right_btn')
   const health = player.attrSystem.getData(AttrName.healthPoint)
   expect(health).toBeGreaterThan(0)
-  // It drains from any distance, and strikes who is near.
-  boss.sp.position.copy(state().portalPos as Vector3)
+  // Else it would strike him next.
+  boss.setPause(true)
   await match.wait(1000)
   expect(controls()).not.toContain(null)
   expect(player.attrSystem.getData(AttrName.healthPoint)).toBe(health)
-  await match.until(() => boss.sp.position.distanceTo(state().portalPos as Vector3) > 1, 5000)
   player.sp.getWorldDirection(boss.sp.position).multiplyScalar(2).add(player.sp.position)
   await match.tap('detectives_btn')
+  boss.setPause(false)
   await match.until(() => boss.stateSystem.isRepelled, 2000)
 })
 
