@@ -106,6 +106,7 @@ class TextView implements PartView {
     this.object.visible = right > left
     if (right <= left) return
     const { textScale, textures } = this.tools
+    // A canvas is a little larger than its text.
     const largest = Math.min(LARGEST_CANVAS, textures.largest) - CANVAS_STEP
     const scale = Math.min(textScale, largest / Math.max(right - left, bottom - top))
     this.fit((right - left) * scale, (bottom - top) * scale)

@@ -159,6 +159,8 @@ function grayTexture(file: Atlas | ImageBitmap, path: string): Texture {
   context.globalCompositeOperation = 'color-dodge'
   context.drawImage(holes.canvas, 0, 0)
   draw(context, 'destination-in')
+  // Phones count the pixels of canvases that wait to be collected.
+  holes.canvas.width = 0
   return new Texture({ source: new CanvasSource({ resource: canvas, ...SHRINKS }) })
 }
 
