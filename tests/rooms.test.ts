@@ -1,5 +1,5 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
-import { dirname, join, normalize } from 'node:path'
+import { basename, dirname, join, normalize } from 'node:path'
 import { expect, test } from 'vitest'
 
 /** Lower rooms call these; in return they reach back to nobody. */
@@ -51,13 +51,18 @@ function* importsOf(file: string): Generator<string> {
   }
 }
 
+const files = (readdirSync('src', { recursive: true }) as string[]).filter((file) => file.endsWith('.ts'))
+
+test('no two files share a name', () => {
+  const names = files.map((file) => basename(file).toLowerCase())
+  expect(names.filter((name, i) => names.indexOf(name) < i)).toEqual([])
+})
+
 test('each room imports only what the README names beside it', () => {
   expect(rooms.size).toBeGreaterThan(10)
-  const files = (readdirSync('src', { recursive: true }) as string[]).filter(
-    (file) => file.endsWith('.ts') && !file.endsWith('.test.ts') && dirname(file) !== '.',
-  )
   const faults: string[] = []
   for (const file of files) {
+    if (file.endsWith('.test.ts') || dirname(file) === '.') continue
     const room = roomOf(dirname(file))
     const reach = reachOf(room)
     for (const path of importsOf(file)) {

@@ -17,9 +17,9 @@ import { MachineState } from '../../src/entity/things/MapObjectState'
 import { GameMgr } from '../../src/match/GameMgr'
 import type { MatchPattern } from '../../src/match/hunt/MatchPattern'
 import type { SettlementRecord } from '../../src/match/SettlementRecord'
+import { saveMatch } from '../../src/match/saveMatch'
 import { matchFiles } from '../../src/match/setup/matchFiles'
 import { makeGame, type Settings } from '../../src/start/startGame'
-import { bookMatch } from '../../src/ui/screens/result/bookMatch'
 import { Game } from '../play'
 
 export const MODES = {
@@ -148,7 +148,7 @@ export class Match extends Game {
 
   /** As the screens after a match do. */
   book(): void {
-    bookMatch((this.state.patternFsm.currentPattern as MatchPattern).record as SettlementRecord)
+    saveMatch((this.state.patternFsm.currentPattern as MatchPattern).record as SettlementRecord)
     PlayerData.instance.gamePassTimes++
   }
 

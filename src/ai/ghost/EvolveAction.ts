@@ -1,4 +1,4 @@
-import { checkEvolution, priceOfNextForm } from '../../combat/deeds'
+import { checkEvolution, priceOfNextForm } from '../../combat/whenBossGrows'
 import { SourceMat } from '../../core/MatCache'
 import { GhostKingClip } from '../../core/names/ClipNames'
 import { FirstHint, GameTip, News } from '../../core/names/HudTexts'

@@ -1,4 +1,6 @@
-import { checkEvolution, earnEvilKarma, priceOfNextForm, showHealth } from '../../combat/deeds'
+import { showHealth } from '../../combat/showHealth'
+import { checkEvolution, priceOfNextForm } from '../../combat/whenBossGrows'
+import { earnEvilKarma } from '../../combat/whoEarnsKarma'
 import { GhostKingClip } from '../../core/names/ClipNames'
 import { GameTip, News, Work } from '../../core/names/HudTexts'
 import { GhostStage } from '../../core/names/MatchEnums'

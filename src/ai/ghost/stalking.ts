@@ -1,5 +1,5 @@
 import { Vector3 } from 'three'
-import { isAhead } from '../../combat/deeds'
+import { isAhead } from '../../combat/inReach'
 import { SkillId } from '../../core/names/Ids'
 import { GhostStage } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'

@@ -12,7 +12,7 @@ import { JewelProp } from '../../entity/things/JewelProp'
 import { PropEntity } from '../../entity/things/PropEntity'
 import { GameMgr } from '../../match/GameMgr'
 import { KeyMgr } from '../../match/keys/KeyMgr'
-import { sendTo } from '../../match/setup/orders'
+import { sendTo } from '../../match/setup/tapOrders'
 import { guideHumanTree } from '../trees/guideHumanTree'
 
 const slotOf = (role: RoleEntity, slot: Parameters<typeof role.bttree.database.getDataByName>[0]) =>

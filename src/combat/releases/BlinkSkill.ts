@@ -1,7 +1,7 @@
 import { News } from '../../core/names/HudTexts'
 import type { SkillCfg } from '../../data/tables/combat'
 import { GameMgr } from '../../match/GameMgr'
-import { numbersOf } from '../deeds'
+import { numbersOf } from '../skillNumbers'
 import { WallPass } from '../WallPass'
 import { ReleaseSkill } from './ReleaseSkill'
 

@@ -6,7 +6,10 @@ import type { SkillCfg } from '../../data/tables/combat'
 import { ATTACK_HEIGHT } from '../../entity/body/SkillSystem'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
-import { checkEvolution, earnEvilKarma, isAhead, nearestTo, playNear } from '../deeds'
+import { isAhead, nearestTo } from '../inReach'
+import { playNear } from '../playNear'
+import { checkEvolution } from '../whenBossGrows'
+import { earnEvilKarma } from '../whoEarnsKarma'
 import { LungeSkill } from './LungeSkill'
 
 /** From the end of the clip until the ghost is free, when it struck nobody. */

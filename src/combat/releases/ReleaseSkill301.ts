@@ -2,7 +2,7 @@ import { EntityType } from '../../core/names/MatchEnums'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { PlayerData } from '../../data/player/PlayerData'
 import type { SkillCfg } from '../../data/tables/combat'
-import { ghostsOnStage } from '../deeds'
+import { ghostsOnStage } from '../inReach'
 import { ReleaseSkill } from './ReleaseSkill'
 
 /** A human drives back every ghost around him. */

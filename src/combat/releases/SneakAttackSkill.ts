@@ -5,7 +5,10 @@ import { engine } from '../../engine/engine'
 import { DamageKind } from '../../entity/body/AttrSystem'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
-import { checkEvolution, earnEvilKarma, isAhead, isBehind, nearestTo, showHealth } from '../deeds'
+import { isAhead, isBehind, nearestTo } from '../inReach'
+import { showHealth } from '../showHealth'
+import { checkEvolution } from '../whenBossGrows'
+import { earnEvilKarma } from '../whoEarnsKarma'
 import { LungeSkill } from './LungeSkill'
 
 const SHOW_MS = 60

@@ -1,5 +1,5 @@
 import { Vector3 } from 'three'
-import { showHealth } from '../../combat/deeds'
+import { showHealth } from '../../combat/showHealth'
 import { EventMgr } from '../../core/EventMgr'
 import { GlobalSetting } from '../../core/GlobalSetting'
 import { EventName } from '../../core/names/EventName'

@@ -18,7 +18,7 @@ import { SelectState } from '../../entity/things/MapObjectState'
 import type { PropEntity } from '../../entity/things/PropEntity'
 import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
 import { GameMgr } from '../GameMgr'
-import { type Refusal, refuse, sendTo } from './orders'
+import { type Refusal, refuse, sendTo } from './tapOrders'
 
 const BUSY = '手头的事还没做完'
 const HELPLESS = '现在顾不上这个'

@@ -1,5 +1,5 @@
 import { type Object3D, Vector3, Vector4 } from 'three'
-import { nearestTo } from '../../../combat/deeds'
+import { nearestTo } from '../../../combat/inReach'
 import { canPassWall } from '../../../combat/WallPass'
 import { GhostStage } from '../../../core/names/MatchEnums'
 import { RangeDetect } from '../../../core/space/RangeDetect'

@@ -5,7 +5,7 @@ import { SkillData } from '../../../entity/body/SkillData'
 import type { RoleEntity } from '../../../entity/role/RoleEntity'
 import { PropEntity } from '../../../entity/things/PropEntity'
 import { GameMgr } from '../../GameMgr'
-import { refuse } from '../../setup/orders'
+import { refuse } from '../../setup/tapOrders'
 
 const SLOTS = 3
 

@@ -18,13 +18,13 @@ import { engine } from '../../../engine/engine'
 import { setLocalEuler, worldPosition } from '../../../engine/scene/transform'
 import type { RoleEntity } from '../../../entity/role/RoleEntity'
 import { GameMgr } from '../../../match/GameMgr'
+import { deedsOf, gradeOf } from '../../../match/grades'
 import type { SettledBoss, SettledHuman, SettlementRecord } from '../../../match/SettlementRecord'
+import { saveMatch } from '../../../match/saveMatch'
 import { cameraOf } from '../../../world/BaseMap'
 import { changeScreen } from '../../changeScreen'
 import { finishViewLayout } from '../../layouts/finishViewLayout'
 import { part } from '../../part'
-import { bookMatch } from './bookMatch'
-import { deedsOf, gradeOf } from './grades'
 
 const VIEW_ANGLE = 45
 /** A wraith is a thin thing: here it may be looked at. */
@@ -77,7 +77,7 @@ export class FinishView extends screen(finishViewLayout) {
     })
     // The booking makes him one who has played.
     if (!PlayerData.instance.isplayHideFirst) TrackEvent.onceTrackEvent('xs19', 4)
-    bookMatch(this.dataSource)
+    saveMatch(this.dataSource)
 
     const { isBossMode, isWin } = this.dataSource
     const { title, sound } = ENDINGS[isBossMode ? 'ghost' : 'human'][isWin ? 'won' : 'lost']

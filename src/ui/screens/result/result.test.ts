@@ -8,11 +8,11 @@ import { installPlatform } from '../../../data/channel/platform'
 import { PlayerData } from '../../../data/player/PlayerData'
 import { engine } from '../../../engine/engine'
 import { GameMgr } from '../../../match/GameMgr'
+import { deedsOf, gradeOf } from '../../../match/grades'
 import type { SettledBoss, SettledHuman, SettlementRecord } from '../../../match/SettlementRecord'
+import { saveMatch } from '../../../match/saveMatch'
 import { bossRecord, humanRecord } from '../../../match/setup/records'
 import type { RewardItem } from '../../item/RewardItem'
-import { bookMatch } from './bookMatch'
-import { deedsOf, gradeOf } from './grades'
 import type { RankView } from './RankView'
 
 let game: Game
@@ -67,28 +67,28 @@ test('from 60 points on one has done well, on each side and for each result', ()
 
 test('a match pays once: experience, coins, the role that was played, and what the bots go by', () => {
   const record = match(true)
-  expect(bookMatch(record)).toEqual({ skin: 100201, exp: [0, 60], mastery: [0, 3], gold: 600, cap: 30 })
-  bookMatch(record)
+  expect(saveMatch(record)).toEqual({ skin: 100201, exp: [0, 60], mastery: [0, 3], gold: 600, cap: 30 })
+  saveMatch(record)
   expect([player.gold, player.cap, player.playerExp, player.playerLevel]).toEqual([600, 30, 60, 1])
   expect([player.isplayHideFirst, player.IsFinishMonster, player.winOrLoseStreak]).toEqual([true, true, 1])
   expect([player.LastEXP, player.LastMaxEXP, player.UpdateLevel]).toEqual([10, 50, 100])
 
   const streak = [true, false, false, true].map((isWin) => {
-    bookMatch(match(isWin))
+    saveMatch(match(isWin))
     return player.winOrLoseStreak
   })
   expect(streak).toEqual([2, -1, -2, 1])
   const { roleProficiency } = player
   // Nobody has a grade for so much.
-  bookMatch(match(true, { installNum: 10_000 }))
+  saveMatch(match(true, { installNum: 10_000 }))
   expect(player.roleProficiency).toEqual(roleProficiency)
 })
 
 test('a hunt is the wraith’s, whatever the ghost has grown into, and leaves the streak alone', () => {
   const ghost = bossRecord(500101)
   GameMgr.instance.roleData = ghost.wear(300201)
-  expect(bookMatch(hunt(false))).toMatchObject({ skin: 500101, mastery: [0, 80] })
-  bookMatch(hunt(true))
+  expect(saveMatch(hunt(false))).toMatchObject({ skin: 500101, mastery: [0, 80] })
+  saveMatch(hunt(true))
   expect(player.roleProficiency).toEqual({ 5001: 130 })
   expect([player.IsFinishMonster, player.firstGhostMatchBoost, player.winOrLoseStreak]).toEqual([
     false,

@@ -1,13 +1,13 @@
-import { SkinId } from '../../../core/names/Ids'
-import { PlayerData } from '../../../data/player/PlayerData'
-import { CfgMgr } from '../../../data/tables/CfgMgr'
-import type { RoleData } from '../../../entity/role/RoleData'
-import { GameMgr } from '../../../match/GameMgr'
-import type { MatchGains, SettlementRecord } from '../../../match/SettlementRecord'
+import { SkinId } from '../core/names/Ids'
+import { PlayerData } from '../data/player/PlayerData'
+import { CfgMgr } from '../data/tables/CfgMgr'
+import type { RoleData } from '../entity/role/RoleData'
+import { GameMgr } from './GameMgr'
 import { gradeOf } from './grades'
+import type { MatchGains, SettlementRecord } from './SettlementRecord'
 
 /** Pays the player for a match, once: what he gets is his before any screen shows it. */
-export function bookMatch(record: SettlementRecord): MatchGains {
+export function saveMatch(record: SettlementRecord): MatchGains {
   record.gains ??= book(record)
   return record.gains
 }
