@@ -17,7 +17,6 @@ import { MachineState } from '../../src/entity/things/MapObjectState'
 import { GameMgr } from '../../src/match/GameMgr'
 import type { MatchPattern } from '../../src/match/hunt/MatchPattern'
 import type { SettlementRecord } from '../../src/match/SettlementRecord'
-import { saveMatch } from '../../src/match/saveMatch'
 import { matchFiles } from '../../src/match/setup/matchFiles'
 import { makeGame, type Settings } from '../../src/start/startGame'
 import { Game } from '../play'
@@ -146,9 +145,8 @@ export class Match extends Game {
     return { winner: 'humans', ending: isbossdie ? 'bossBeaten' : 'sealed' }
   }
 
-  /** As the screens after a match do. */
-  book(): void {
-    saveMatch((this.state.patternFsm.currentPattern as MatchPattern).record as SettlementRecord)
+  /** As the screen after a match does. */
+  goOn(): void {
     PlayerData.instance.gamePassTimes++
   }
 

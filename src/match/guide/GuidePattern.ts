@@ -17,6 +17,7 @@ import { MachineEffect } from '../../entity/things/MachineEntity'
 import { MachineState, SelectState } from '../../entity/things/MapObjectState'
 import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
 import { GamePattern } from '../GamePattern'
+import { saveGuide } from '../saveMatch'
 import { drawBornPoints } from '../setup/bornPoints'
 import { Cheats } from '../setup/Cheats'
 import type { Interrupted } from '../setup/CutScenes'
@@ -180,6 +181,7 @@ export class GuidePattern extends GamePattern implements Interrupted {
     this.course.end()
     this.setControls(false)
     clearStage()
+    saveGuide()
     UIMgr.openUI(ViewTable.GpFinishView)
   }
 

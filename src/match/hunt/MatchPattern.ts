@@ -18,6 +18,7 @@ import { DoorState, MachineState } from '../../entity/things/MapObjectState'
 import { GamePattern } from '../GamePattern'
 import { KeyMgr } from '../keys/KeyMgr'
 import type { SettlementRecord } from '../SettlementRecord'
+import { saveMatch } from '../saveMatch'
 import { drawBornPoints } from '../setup/bornPoints'
 import { Cheats } from '../setup/Cheats'
 import { CutScenes, type Interrupted } from '../setup/CutScenes'
@@ -254,16 +255,15 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     engine.timer.frameOnce(1, gameMgr.match, () => this.settle(humansWin))
   }
 
-  /** What the player has of it is written down before the record is made. */
-  protected book(_isWin: boolean): void {}
+  /** What the channel learns of it, and who has won sees. */
+  protected tellEnd(_isWin: boolean): void {}
 
   private settle(humansWin: boolean): void {
-    this.book(humansWin !== this.isPlayerGhost)
+    this.tellEnd(humansWin !== this.isPlayerGhost)
     SoundMgr.instance.stopBGM()
     engine.host.sound.stopAllSounds()
     EventMgr.instance.event(EventName.MOVESOUND_END)
-    PlayerData.instance.gameCount++
-    this.record = makeRecord(humansWin)
+    this.record = saveMatch(makeRecord(humansWin))
     UIMgr.openUI(ViewTable.FinishView, this.record)
     UIMgr.openUI(ViewTable.RankView, this.record)
   }

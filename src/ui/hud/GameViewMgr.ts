@@ -234,7 +234,7 @@ export class GameViewMgr extends HudButtons {
     this.jewels[slot]?.setIconGray(grey)
   }
 
-  /** 0 to 100. A full one unlocks its pedestal. */
+  /** 0 to 100. */
   jewelBoxDrawMaskSp(slot: number, value: number): void {
     this.jewels[slot]?.playProAni(value)
   }

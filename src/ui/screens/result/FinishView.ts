@@ -5,8 +5,6 @@ import { GameIconDir } from '../../../core/names/ResDir'
 import { SoundMgr } from '../../../core/SoundMgr'
 import { screen } from '../../../core/screen/UIBaseView'
 import { ViewTable } from '../../../core/screen/ViewTable'
-import { TrackEvent } from '../../../data/channel/TrackEvent'
-import { PlayerData } from '../../../data/player/PlayerData'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
 import type { Box } from '../../../engine/display/Box'
 import type { DisplayNode } from '../../../engine/display/DisplayNode'
@@ -20,7 +18,6 @@ import type { RoleEntity } from '../../../entity/role/RoleEntity'
 import { GameMgr } from '../../../match/GameMgr'
 import { deedsOf, gradeOf } from '../../../match/grades'
 import type { SettledBoss, SettledHuman, SettlementRecord } from '../../../match/SettlementRecord'
-import { saveMatch } from '../../../match/saveMatch'
 import { cameraOf } from '../../../world/BaseMap'
 import { changeScreen } from '../../changeScreen'
 import { finishViewLayout } from '../../layouts/finishViewLayout'
@@ -75,10 +72,6 @@ export class FinishView extends screen(finishViewLayout) {
     this.regEvent(EventName.RefresRankViewUI, () => {
       this.contentView.visible = true
     })
-    // The booking makes him one who has played.
-    if (!PlayerData.instance.isplayHideFirst) TrackEvent.onceTrackEvent('xs19', 4)
-    saveMatch(this.dataSource)
-
     const { isBossMode, isWin } = this.dataSource
     const { title, sound } = ENDINGS[isBossMode ? 'ghost' : 'human'][isWin ? 'won' : 'lost']
     this.winImg.skin = title
