@@ -1,7 +1,7 @@
 import { EntityType } from '../core/names/MatchEnums'
 import type { RoleEntity } from '../entity/role/RoleEntity'
 import { GameMgr } from '../match/GameMgr'
-import { checkEvolution } from './whenBossGrows'
+import { checkEvolution } from './priceOfNextForm'
 
 /** Small ghosts and puppets earn for the boss, who alone can spend it. The player sees what his ghost gets. */
 export function earnEvilKarma(ghost: RoleEntity, amount: number, ms = 1000): void {

@@ -1,5 +1,5 @@
+import { checkEvolution, priceOfNextForm } from '../../combat/priceOfNextForm'
 import { showHealth } from '../../combat/showHealth'
-import { checkEvolution, priceOfNextForm } from '../../combat/whenBossGrows'
 import { earnEvilKarma } from '../../combat/whoEarnsKarma'
 import { GhostKingClip } from '../../core/names/ClipNames'
 import { GameTip, News, Work } from '../../core/names/HudTexts'

@@ -17,8 +17,7 @@ export class BlinkSkill extends ReleaseSkill {
       this.finish()
       return
     }
-    if (isMainRole) GameMgr.instance.gameViewMgr.view.throughWall_btn.startCoolTime()
-    else entity.skillSystem.setOtherCdByKey(cfg.cdTime, skillId)
+    entity.skillSystem.setOtherCdByKey(cfg.cdTime, skillId)
     this.show()
     this.at(cfg.skillActionTime, () => this.finish())
   }

@@ -8,7 +8,7 @@ import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
 import { isAhead, nearestTo } from '../inReach'
 import { playNear } from '../playNear'
-import { checkEvolution } from '../whenBossGrows'
+import { checkEvolution } from '../priceOfNextForm'
 import { earnEvilKarma } from '../whoEarnsKarma'
 import { LungeSkill } from './LungeSkill'
 

@@ -18,7 +18,7 @@ export class ReleaseSkill301 extends ReleaseSkill {
     tiggerDistance,
   }: SkillCfg) {
     const { skillSystem, sp } = this.entity
-    skillSystem.setRepelledSkillCd(cdTime)
+    if (!this.isMainRole) skillSystem.setRepelledSkillCd(cdTime)
     this.at(attackForwardTime, () => this.show())
     this.at(attackForwardTime + operantTime, () => {
       for (const ghost of ghostsOnStage()) {

@@ -18,7 +18,7 @@ export class ReleaseSkill5001 extends LungeSkill {
     const reach = cfg.tiggerDistance
     const offset = cfg.tiggerAnchorExcursionZ
     const [boss] = GameMgr.instance.monsterCampEntitys
-    entity.skillSystem.setnomorSkillCd(cdTime)
+    if (!isMainRole) entity.skillSystem.setnomorSkillCd(cdTime)
     this.at(attackForwardTime, () => {
       this.show()
       const aim = isMainRole ? boss : (entity.memorySystem.selfEnemyTargets ?? boss)

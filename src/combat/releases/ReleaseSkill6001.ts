@@ -14,7 +14,7 @@ import { setTarget } from '../../entity/memory/claims'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
 import { playNear } from '../playNear'
-import { checkEvolution } from '../whenBossGrows'
+import { checkEvolution } from '../priceOfNextForm'
 import { ReleaseSkill } from './ReleaseSkill'
 
 const LOOP_SOUND = 'seSkillDrainB'

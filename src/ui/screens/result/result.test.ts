@@ -24,10 +24,11 @@ beforeEach(async () => {
   GameMgr.instance.roleData = humanRecord(100201)
 })
 
+const BOSS = { iswin: false } as SettledBoss
 /** A match that brings the player 60 of experience, and of coins and caps what his level is worth. */
 const playMatch = () =>
   saveMatch({ isBossMode: false, isWin: true, isbossdie: false, bossInfo: BOSS, playerArray: [] })
-const BOSS = { iswin: false } as SettledBoss
+
 test('each level fills up under its own number', async () => {
   player.addPlayerExp(240)
   expect(player.playerLevel).toBe(4)
