@@ -367,6 +367,10 @@ test('one hunt, from the first soul to the last human', async () => {
   const state = GameMgr.instance
   const { player } = match
   const { gameInfo } = player
+  // Whatever gets nowhere is not tried for ever.
+  match.engine.timer.once(600_000, state.match, () => {
+    throw new Error('The hunt takes too long')
+  })
   for (const human of match.humans) human.sp.position.copy(FAR)
   const paid: number[] = []
   let karma = 0

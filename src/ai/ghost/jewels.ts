@@ -7,6 +7,7 @@ import { Utils } from '../../core/Utils'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
 import { tellHumans } from '../../entity/memory/tellHumans'
+import { takeJewelOut } from '../../entity/things/jewelInPedestal'
 import type { MachineEntity } from '../../entity/things/MachineEntity'
 import { MachineState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../../match/GameMgr'
@@ -108,7 +109,7 @@ export class RemoveJewelAction extends MainRoleAction {
     const { entity } = this
     const match = GameMgr.instance
     if (!this.isMainRole) match.reducebadKarma(entity, -price())
-    darken(machine)
+    takeJewelOut(machine)
     entity.gameInfo.removeinstallnum++
     tellHumans(machine)
     if (this.isMainRole) match.showGameTip(GameTip.JewelTaken)
@@ -123,14 +124,4 @@ export class RemoveJewelAction extends MainRoleAction {
     if (begins) this.showProgress(Work.TakeJewel, REMOVE_MS)
     else this.hideProgress()
   }
-}
-
-/** The pedestal stands there as if nobody had ever lit it, but all see it. */
-function darken(machine: MachineEntity): void {
-  machine.state = MachineState.StandBy
-  machine.submittedGems = 0
-  machine.setEffectActive(false)
-  machine.isHide = false
-  if (machine.sp) machine.sp.visible = true
-  GameMgr.instance.gameViewMgr.setJewelBoxProgress(machine._index, true)
 }

@@ -46,8 +46,8 @@ export class ChooseTreasureCondition extends BTEntityPrecondition {
   }
 
   private mayHave(soul: TreasureBoxView): boolean {
-    const record = GameMgr.instance.treasureMStates[soul._index]
-    const isFree = record?.state === SelectState.CanSelect || record?.state === SelectState.NotDetected
+    const { record } = soul
+    const isFree = record.state === SelectState.CanSelect || record.state === SelectState.NotDetected
     const isHungry = this.entity.gameInfo.soakUpNum < priceOfNextForm(this.entity)
     return isFree && isHungry && !record.hasControls() && soul.testInNav()
   }

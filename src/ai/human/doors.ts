@@ -133,9 +133,8 @@ const isAtDoor = ({ checkPos, radiusSqua }: BaseCanConTrolDoorEntity, place: Vec
 export class CanOperateDoorCondition extends BTEntityPrecondition {
   override check(): boolean {
     const door = this.read('TargetcanConDoor')
-    const record = door && GameMgr.instance.canControlDoorMStates[door._index - 1]
-    if (!record || this.entity.stateSystem.isBuffHold) return false
-    return !isTaken(record, this.entity) && record.state === SelectState.CanSelect
+    if (!door || this.entity.stateSystem.isBuffHold) return false
+    return !isTaken(door.record, this.entity) && door.record.state === SelectState.CanSelect
   }
 }
 

@@ -42,6 +42,9 @@ test.each([4, 9])('a bot that meets the wraith at %i units strikes it', async (d
   bot.memorySystem.startCheckTarget(GameMgr.instance.monsterCampEntitys)
   town.start()
   await runUntil(() => healthOf(wraith) < before, 5000)
+  // Until it can do so again, it runs after it.
+  wraith.sp.position.copy(bot.sp.position).z += 9
+  await runUntil(() => wraith.sp.position.distanceTo(bot.sp.position) < 4, 5000)
 })
 
 test('a bot repels whoever is within three units', async () => {
@@ -130,6 +133,11 @@ test('a bot that was called from afar lights its next pedestal when the ghost ha
   town.start()
   await run(1000)
   expect(helper.bttree.database.getDataByName('TreatTarget')).toBe(caller)
+  await runUntil(() => {
+    // The ghost is still there.
+    caller.memorySystem.updateEnemyTargets(boss)
+    return helper.sp.position.distanceTo(caller.sp.position) < 10
+  }, 40_000)
   await runUntil(() => record.entity.state === MachineState.triggered, 40_000)
 })
 

@@ -2,7 +2,6 @@ import { CfgMgr } from '../../data/tables/CfgMgr'
 import { setTarget } from '../../entity/memory/claims'
 import { isTaken } from '../../entity/memory/MState'
 import { MachineState } from '../../entity/things/MapObjectState'
-import { GameMgr } from '../../match/GameMgr'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { slotsCondition } from '../framework/SlotsCondition'
 
@@ -39,9 +38,8 @@ export class NotAtMachineCondition extends BTEntityPrecondition {
 export class MachineValidCondition extends BTEntityPrecondition {
   override check(): boolean {
     const machine = this.read('TargetMahine')
-    const record = machine && GameMgr.instance.machineMStates[machine._index]
-    if (!machine || !record) return false
-    if (!isTaken(record, this.entity) && machine.state !== MachineState.triggered) return true
+    if (!machine) return false
+    if (!isTaken(machine.record, this.entity) && machine.state !== MachineState.triggered) return true
     setTarget(this.entity, 'TargetMahine', null)
     return false
   }

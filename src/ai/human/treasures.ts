@@ -1,7 +1,6 @@
 import { giveBack, setTarget } from '../../entity/memory/claims'
 import { isTaken } from '../../entity/memory/MState'
 import { SelectState } from '../../entity/things/MapObjectState'
-import { GameMgr } from '../../match/GameMgr'
 import { BTAction } from '../framework/BTAction'
 import { BTStatus } from '../framework/BTEnums'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
@@ -69,8 +68,7 @@ export class CanExorciseCondition extends BTEntityPrecondition {
 
   protected isFree(): boolean {
     const box = this.read('TargetTreasure')
-    const record = box && GameMgr.instance.treasureMStates[box._index]
-    return record?.state === SelectState.CanSelect && !isTaken(record, this.entity)
+    return box?.record.state === SelectState.CanSelect && !isTaken(box.record, this.entity)
   }
 }
 

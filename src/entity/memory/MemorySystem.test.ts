@@ -11,9 +11,9 @@ import { run } from '../../engine/node/startNode'
 import { GameMgr } from '../../match/GameMgr'
 import type { RoleEntity } from '../role/RoleEntity'
 import { MachineEntity } from '../things/MachineEntity'
-import { MachineState, MStateType, SelectState } from '../things/MapObjectState'
+import { MachineState, SelectState } from '../things/MapObjectState'
 import { TreasureBoxView } from '../things/TreasureBoxView'
-import { claimantOf, MState } from './MState'
+import { claimantOf, type MState } from './MState'
 
 const ticks = (count: number) => run(count * TICK_MS)
 const at = (x: number, z: number): Placement => ({ position: [x, 0, z], rotation: [0, 0, 0, 1] })
@@ -28,9 +28,11 @@ beforeEach(async () => {
 function layBoxes(humans: RoleEntity[], ...places: number[]): MState<TreasureBoxView>[] {
   const gameMgr = GameMgr.instance
   gameMgr.propBoxTotal = places.length
-  gameMgr.treasureMStates = places.map(
-    (x, i) => new MState(new TreasureBoxView(i, at(x, 0)), MStateType.TreasureBox, i),
-  )
+  gameMgr.treasureMStates = places.map((x, i) => {
+    const { record } = new TreasureBoxView(i, at(x, 0))
+    record.state = SelectState.CanSelect
+    return record
+  })
   for (const { memorySystem } of humans) {
     memorySystem.setPlayerEntitys(gameMgr.playerCampEntitys).initTreasureMstate(gameMgr.treasureMStates)
     memorySystem.selfTreasureMState = gameMgr.treasureMStates.map((record) => record.clone())
@@ -42,7 +44,8 @@ function putMachines(humans: RoleEntity[], ...places: number[]): MState<MachineE
   const records = places.map((x, i) => {
     const machine = new MachineEntity(i + 1, at(x, 0))
     machine.sp = new Object3D()
-    return new MState(machine, MStateType.Machine, i)
+    machine.record.state = SelectState.CanSelect
+    return machine.record
   })
   GameMgr.instance.machineMStates = records
   for (const { memorySystem } of humans) memorySystem.initMachineMState(records)

@@ -84,9 +84,9 @@ export class MemorySystem extends TargetChoice {
     const { propBoxTotal, propBoxOpened } = GameMgr.instance
     if (propBoxTotal <= propBoxOpened) return
     const box = this.read(this.targetTreasureId)
-    const record = box && this.treasureMState[box._index]
     const copy = box && this.selfTreasureMState[box._index]
-    if (!record || !copy) return
+    if (!copy) return
+    const { record } = box
     const { position } = box.enterPointCfg
     if (record.state !== SelectState.CanSelect && record.state !== SelectState.NotDetected) {
       if (!box.prop && distanceSquared(this.entity.sp.position, position) <= NEAR) copy.state = record.state
@@ -115,11 +115,11 @@ export class MemorySystem extends TargetChoice {
       setTarget(this.entity, 'TargetMahine', null)
       return
     }
-    const record = machine && this.machineMState[machine._index]
     const copy = machine && this.selfMachineMState[machine._index]
-    if (!record || !copy || copy.state === SelectState.NotDetected) return
+    if (!copy || copy.state === SelectState.NotDetected) return
     const isNear = distanceSquared(this.entity.sp.position, machine.enterPointCfg.position) <= NEAR
-    copy.state = isNear && isTaken(record, this.entity) ? SelectState.SomeOneControl : SelectState.CanSelect
+    copy.state =
+      isNear && isTaken(machine.record, this.entity) ? SelectState.SomeOneControl : SelectState.CanSelect
   }
 
   /**

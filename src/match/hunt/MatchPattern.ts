@@ -1,4 +1,3 @@
-import { moveDoor } from '../../ai/rituals/DoorRitualAction'
 import { playNear } from '../../combat/playNear'
 import { EventMgr } from '../../core/EventMgr'
 import { GhostClip, RoleClip } from '../../core/names/ClipNames'
@@ -14,7 +13,7 @@ import type { SkinMonsterCfg } from '../../data/tables/roles'
 import { engine } from '../../engine/engine'
 import type { RoleData } from '../../entity/role/RoleData'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
-import { DoorState, MachineState } from '../../entity/things/MapObjectState'
+import { MachineState } from '../../entity/things/MapObjectState'
 import { GamePattern } from '../GamePattern'
 import { KeyMgr } from '../keys/KeyMgr'
 import type { SettlementRecord } from '../SettlementRecord'
@@ -131,7 +130,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     if (rules.opensDoors) {
       const doors = isFirst ? null : doorsOf(gameMgr.selectedAreas)
       for (const door of gameMgr.canControlDoor) {
-        if (doors?.has(door._index) ?? true) moveDoor(door, DoorState.open)
+        if (doors?.has(door._index) ?? true) void door.playOpenAni()
       }
     }
     drawBornPoints()

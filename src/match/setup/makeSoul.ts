@@ -1,7 +1,6 @@
 import { Vector3 } from 'three'
 import type { Placement } from '../../data/tables/maps'
-import { MState } from '../../entity/memory/MState'
-import { MStateType, SelectState } from '../../entity/things/MapObjectState'
+import type { MState } from '../../entity/memory/MState'
 import { TreasureBoxView } from '../../entity/things/TreasureBoxView'
 import { GameMgr } from '../GameMgr'
 
@@ -19,7 +18,6 @@ export function makeSoul(point: Placement, area: string): MState<TreasureBoxView
   soul.initFromSp()
   treasureBoxs.push(soul)
   treasureMoveTimes.push(0)
-  const record = new MState(soul, MStateType.TreasureBox, soul._index, SelectState.NotDetected)
-  treasureMStates.push(record)
-  return record
+  treasureMStates.push(soul.record)
+  return soul.record
 }
