@@ -173,11 +173,13 @@ export class GhostButtons {
   }
 
   private summon(): void {
-    const isFull = this.hud.callMonstNum() >= MOST_SUMMONED
-    if (refuse([isFull, '召唤上限'], [this.boss.gameInfo.soakUpNum <= 0, NO_EVIL])) return
-    const ghost = GameMgr.instance.monsterEntitys.find(
-      ({ _callIndex, canOverlap }) => _callIndex > 0 && !canOverlap,
+    const { monsterEntitys } = GameMgr.instance
+    const summoned = monsterEntitys.filter(
+      ({ _callIndex, canOverlap, isPause }) => _callIndex > 0 && canOverlap && !isPause,
     )
+    if (refuse([summoned.length >= MOST_SUMMONED, '召唤上限'], [this.boss.gameInfo.soakUpNum <= 0, NO_EVIL]))
+      return
+    const ghost = monsterEntitys.find(({ _callIndex, canOverlap }) => _callIndex > 0 && !canOverlap)
     if (!ghost) return
     SoundMgr.instance.playBtnClick()
     this.blackboard.setData('CallEntity', ghost)
