@@ -14,6 +14,7 @@ import type { LoadItem } from '../../../src/engine/Loader'
 import { GameMgr } from '../../../src/match/GameMgr'
 import { makeRecord } from '../../../src/match/hunt/makeRecord'
 import { saveMatch } from '../../../src/match/saveMatch'
+import { fillPodium } from '../../../src/match/setup/podium'
 import { TO_TITLE } from '../../../src/ui/changeScreen'
 import { picturesOf } from '../../../src/ui/picturesOf'
 import { StillMatch } from './StillMatch'
@@ -79,6 +80,7 @@ function end(pattern: PatternType, humansWin: boolean, player: Partial<ProfileVa
   if (humansWin) boss.roleData.HP = 0
   GameMgr.instance.roleData = self.roleData
   const record = saveMatch(makeRecord(humansWin))
+  fillPodium(record.isBossMode)
   UIMgr.openUI(ViewTable.FinishView, record)
   UIMgr.openUI(ViewTable.RankView, record)
 }

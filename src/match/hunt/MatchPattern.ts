@@ -24,6 +24,7 @@ import { CutScenes, type Interrupted } from '../setup/CutScenes'
 import { makeDoors } from '../setup/makeDoors'
 import { makePortal } from '../setup/makePortal'
 import { type Casting, makeRoles } from '../setup/makeRoles'
+import { fillPodium } from '../setup/podium'
 import { prepareLooks } from '../setup/prepareLooks'
 import { puppetRecord } from '../setup/records'
 import { replaceSoul } from '../setup/replaceSoul'
@@ -263,6 +264,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     engine.host.sound.stopAllSounds()
     EventMgr.instance.event(EventName.MOVESOUND_END)
     this.record = saveMatch(makeRecord(humansWin))
+    fillPodium(this.record.isBossMode)
     UIMgr.openUI(ViewTable.FinishView, this.record)
     UIMgr.openUI(ViewTable.RankView, this.record)
   }
