@@ -4,6 +4,7 @@ import { GhostStage } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { KeyMgr } from '../../match/keys/KeyMgr'
+import { BTChoice } from '../framework/BTChoice'
 import type { BTStatus } from '../framework/BTEnums'
 import type { BTGuard } from '../framework/BTNode'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
@@ -12,17 +13,21 @@ import { WalkAction } from '../moving/WalkAction'
 
 const NEAR = 0.3
 
-/** The hidden wraith follows somebody whom it hates, for as long as it does and could strike him. */
+/** The hidden wraith may follow somebody, for as long as it could strike him. */
 export class FollowRoleCondition extends BTEntityPrecondition {
   override check(): boolean {
     const { isPhase, skillSystem, sp } = this.entity
     if (isPhase !== GhostStage.Wraith || sp.visible) return false
-    if (!skillSystem.canPlayOtherSkillByKey(SkillId.SneakAttack)) return false
+    return skillSystem.canPlayOtherSkillByKey(SkillId.SneakAttack)
+  }
+}
+
+/** One whom it hates, for as long as it does. */
+export class WhomToFollow extends BTChoice {
+  protected override choose(): void {
     const followed = this.read('FollowRole')
-    if (followed && this.mayFollow(followed)) return true
-    const next = this.read('PlayerCampEntitys').find((human) => this.mayFollow(human)) ?? null
-    this.write('FollowRole', next)
-    return next !== null
+    if (followed && this.mayFollow(followed)) return
+    this.write('FollowRole', this.read('PlayerCampEntitys').find((human) => this.mayFollow(human)) ?? null)
   }
 
   private mayFollow({ _index, stateSystem }: RoleEntity): boolean {

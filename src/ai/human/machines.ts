@@ -2,6 +2,7 @@ import { CfgMgr } from '../../data/tables/CfgMgr'
 import { setTarget } from '../../entity/memory/claims'
 import { isTaken } from '../../entity/memory/MState'
 import { MachineState } from '../../entity/things/MapObjectState'
+import { BTChoice } from '../framework/BTChoice'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { slotsCondition } from '../framework/SlotsCondition'
 
@@ -34,13 +35,19 @@ export class NotAtMachineCondition extends BTEntityPrecondition {
   }
 }
 
-/** The pedestal is still to be lit, and by nobody else; another one is chosen else. */
+/** The pedestal is still to be lit, and by nobody else. */
 export class MachineValidCondition extends BTEntityPrecondition {
   override check(): boolean {
     const machine = this.read('TargetMahine')
-    if (!machine) return false
-    if (!isTaken(machine.record, this.entity) && machine.state !== MachineState.triggered) return true
+    return Boolean(
+      machine && !isTaken(machine.record, this.entity) && machine.state !== MachineState.triggered,
+    )
+  }
+}
+
+/** Others were faster: the bot looks for another one. */
+export class LeaveMachine extends BTChoice {
+  protected override choose(): void {
     setTarget(this.entity, 'TargetMahine', null)
-    return false
   }
 }

@@ -5,7 +5,7 @@ import { BTAction } from '../framework/BTAction'
 import { BTStatus } from '../framework/BTEnums'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { MoveToTreasureAction } from '../rituals/MoveToTreasureAction'
-import { AtTreasureCondition, TreasureOrderCondition } from '../rituals/orders'
+import { AtTreasureCondition, TreasureOrderCondition } from '../rituals/orderGuards'
 import { PlayClipAction } from './PlayClipAction'
 
 /** The player's order for a soul waits while he looks for spirits. */

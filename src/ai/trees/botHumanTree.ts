@@ -6,23 +6,12 @@ import { BTPrioritySelector } from '../framework/BTPrioritySelector'
 import { IsPuppetCondition, RoleDeadCondition, RoleStateFlagCondition } from '../framework/RoleConditions'
 import { hitBranch, releaseLeaves } from '../framework/skillBranches'
 import {
-  AtDoorCondition,
-  CanOperateDoorCondition,
-  DoorUnusableCondition,
-  MoveToNearDoorAction,
-  NearDoorCondition,
-  OperateDoorAction,
-  ResetDoorArrivalAction,
-} from '../human/doors'
+  BecomePuppetAction,
+  BePossessedCondition,
+  RoleDeadAction,
+  RoleDropOutAction,
+} from '../human/becomingPuppet'
 import { AiExorciseTreasureAction } from '../human/ExorciseTreasureAction'
-import {
-  EnemyKnownCondition,
-  EnemyThreatCondition,
-  HasEscapePointCondition,
-  MoveToEscapePointAction,
-  NeedEscapePointCondition,
-  PickEscapePointAction,
-} from '../human/escape'
 import { FallenMoveAction } from '../human/FallenMoveAction'
 import {
   ApproachSkillTargetAction,
@@ -34,25 +23,28 @@ import {
   SkillTargetFarCondition,
   SkillTargetNearCondition,
 } from '../human/fighting'
+import { HasEscapePointCondition, MoveToEscapePointAction, PickEscapePointAction } from '../human/fleeing'
 import { AiLightMachineAction } from '../human/LightMachineAction'
-import { BecomePuppetAction, BePossessedCondition, RoleDeadAction, RoleDropOutAction } from '../human/leaving'
 import { AiMoveToMachineAction } from '../human/MoveToMachineAction'
 import { HasSteerPointCondition, MoveToSteerPointAction } from '../human/MoveToSteerPointAction'
 import {
   CanActivateMachineCondition,
   HasTargetMachineCondition,
+  LeaveMachine,
   MachineValidCondition,
   NotAtMachineCondition,
 } from '../human/machines'
+import {
+  AtDoorCondition,
+  CanOperateDoorCondition,
+  DoorUnusableCondition,
+  MoveToNearDoorAction,
+  NearDoorCondition,
+  OperateDoorAction,
+  ResetDoorArrivalAction,
+} from '../human/openingDoors'
 import { PickPropAction } from '../human/PickPropAction'
 import { PlayClipAction } from '../human/PlayClipAction'
-import {
-  ArrivedCondition,
-  EndClipAction,
-  MoveToPortalAction,
-  NotArrivedCondition,
-  PortalOpenCondition,
-} from '../human/portal'
 import { RescueAction, TreatOrderCondition } from '../human/RescueAction'
 import {
   AiMoveToTreasureAction,
@@ -64,6 +56,16 @@ import {
   TreasureBlockedCondition,
   TreasureUsableCondition,
 } from '../human/treasures'
+import { WhichSkill } from '../human/WhichSkill'
+import {
+  ArrivedCondition,
+  EndClipAction,
+  MoveToPortalAction,
+  NotArrivedCondition,
+  PortalOpenCondition,
+} from '../human/wayOut'
+import { EnemyKnownCondition, EnemyThreatCondition, NeedEscapePointCondition } from '../human/whenToFlee'
+import { DoorBeforeIt, WhichDoor } from '../human/whichDoor'
 import { ordered } from './guards'
 
 /** A human who plays by himself, in both big matches. */
@@ -81,7 +83,9 @@ export function botHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
     new BTPrioritySelector(ordered('SelSkill'), ...skills),
     new BTPrioritySelector(ordered('nomordisperse'), ...skills),
 
+    new WhichDoor(),
     new MoveToNearDoorAction(new NearDoorCondition()),
+    new DoorBeforeIt(),
     new BTPrioritySelector(
       new AtDoorCondition(),
       new OperateDoorAction(new CanOperateDoorCondition()),
@@ -96,6 +100,7 @@ export function botHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
     new BTPrioritySelector(
       new EnemyKnownCondition(),
       new RescueAction(new TreatOrderCondition()),
+      new WhichSkill(),
       new BTPrioritySelector(
         new PickPreReleaseSkillCondition(),
         new ApproachSkillTargetAction(new SkillTargetFarCondition()),
@@ -118,6 +123,7 @@ export function botHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
       new PlayClipAction(new HasTargetMachineCondition()),
       new AiMoveToMachineAction(new NotAtMachineCondition()),
       new AiLightMachineAction(new MachineValidCondition()),
+      new LeaveMachine(),
     ),
     new BTPrioritySelector(
       new CanSelectTreasureCondition(),

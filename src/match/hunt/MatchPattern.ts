@@ -1,3 +1,5 @@
+import { chooseDrain } from '../../ai/ghost/whomToDrain'
+import { choosePossession } from '../../ai/ghost/whomToPossess'
 import { playNear } from '../../combat/playNear'
 import { EventMgr } from '../../core/EventMgr'
 import { GhostClip, RoleClip } from '../../core/names/ClipNames'
@@ -30,7 +32,7 @@ import { puppetRecord } from '../setup/records'
 import { replaceSoul } from '../setup/replaceSoul'
 import { clearStage, leaveMatch } from '../setup/stopMatch'
 import { makeWorldSystems, startWorld } from '../setup/world'
-import { BossDuty } from './BossDuty'
+import { BotExposure } from './BotExposure'
 import { Endings } from './Endings'
 import { EscapeRoad } from './EscapeRoad'
 import type { HuntRules } from './HuntRules'
@@ -51,7 +53,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
   protected road!: EscapeRoad
   protected endings!: Endings
   /** Of a boss that a bot plays. */
-  private duty: BossDuty | null = null
+  private exposure: BotExposure | null = null
   private turned = new Set<RoleEntity>()
   /** Once it is over. */
   record: SettlementRecord | null = null
@@ -115,7 +117,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     const [boss] = bossMonsterEntitys
     if (!boss) throw new Error('A match has a boss')
     gameViewMgr.setBossHeadhp(boss.roleData.HP, boss.roleData.MaxHP)
-    this.duty = boss.isMainRole ? null : new BossDuty(boss, () => this.onBossSeen(boss))
+    this.exposure = boss.isMainRole ? null : new BotExposure(boss, () => this.onBossSeen(boss))
   }
 
   /** In each tick in which humans can see a boss that a bot plays. */
@@ -221,16 +223,21 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
 
   /** What looks around in each tick, from the hand-over on and between scenes. */
   startCheckObj(): void {
-    if (this.duty) engine.timer.frameLoop(1, this.gameMgr.match, this.updateDuty)
+    if (this.exposure) engine.timer.frameLoop(1, this.gameMgr.match, this.updateBoss)
     KeyMgr.instance.setChcek(true)
   }
 
   stopCheckObj(): void {
-    engine.timer.clear(this.gameMgr.match, this.updateDuty)
+    engine.timer.clear(this.gameMgr.match, this.updateBoss)
     KeyMgr.instance.setChcek(false)
   }
 
-  private readonly updateDuty = () => this.duty?.update()
+  private readonly updateBoss = () => {
+    const [boss] = this.gameMgr.bossMonsterEntitys as [RoleEntity]
+    this.exposure?.update()
+    chooseDrain(boss)
+    choosePossession(boss)
+  }
 
   /** Something has changed what the player's role can do. Scenes and endings see to it themselves. */
   protected updateControls(): void {
@@ -242,7 +249,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
   /** An ending begins: nothing else goes on. */
   protected onMainRoleExitSuccess(): void {
     engine.owners.clear(this.scenes)
-    this.duty?.endFade()
+    this.exposure?.endFade()
     this.stopCheckObj()
     this.removeCameraControl()
     this.removeRockerControl()
