@@ -59,7 +59,7 @@ export class HandButtons {
     const none = () => {}
 
     hud.setSneakBtnClick(this.onSneakBtn, this)
-    hud.setSkillBtnClick(() => this.onSkillBtn(), cfg.getSkillById(skillID)?.cdTime)
+    hud.setSkillBtnClick(() => this.onSkillBtn(), cfg.getSkillById(skillID)?.cdTime ?? 0)
     hud.setSkillBtnInCoolClick(none)
     hud.setDetectivesBtnClick(() => this.onDetectivesBtn(), skillSystem.repelledCd)
     hud.setDetectivesBtnCoolTimeClick(none)
