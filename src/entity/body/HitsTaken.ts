@@ -7,10 +7,10 @@ import { TrackEvent } from '../../data/channel/TrackEvent'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { EffectCfg } from '../../data/tables/combat'
 import { TICK_MS } from '../../engine/GameTimer'
-import { EntitySystem } from '../role/EntitySystem'
 import type { RoleEntity } from '../role/RoleEntity'
 import { DamageKind } from './AttrSystem'
 import type { SkillData } from './SkillData'
+import { SkillRests } from './SkillRests'
 
 /** Buffs that hold off a ghost's attack. */
 const SHIELD_BUFFS = [4005001, 4006001]
@@ -22,7 +22,7 @@ const ATTACK_EFFECTS = [200101, 200201, 300201]
 const HIT_MS = 1500
 
 /** What becomes of a role that others strike: it reacts, loses health, and has buffs of it. */
-export abstract class HitsTaken extends EntitySystem {
+export abstract class HitsTaken extends SkillRests {
   /** Hits that the role reacts to, and the last of them. */
   beAttkSkills: SkillData[] = []
   lastBeAttkSkill: SkillData | null = null

@@ -4,15 +4,11 @@ import { Utils } from '../../core/Utils'
 import type { Range } from '../../data/tables/columns'
 import type { SkinMonsterCfg, SkinRoleCfg } from '../../data/tables/roles'
 import { difficultyOf } from '../role/difficultyOf'
-import { CoolDown } from './CoolDown'
 import { HitsTaken } from './HitsTaken'
 import { SkillData } from './SkillData'
+import { idOf, type SkillKey } from './SkillRests'
 
-/** A skill's id, also as the one-element list of a skin. */
-type SkillKey = number | readonly number[]
-const idOf = (key: SkillKey): number => (typeof key === 'number' ? key : (key[0] ?? 0))
-
-/** What a role can do to others, and when it can do it again. */
+/** What a role can do to others. */
 export class SkillSystem extends HitsTaken {
   /** Normal attacks of the skin. */
   skills: SkillData[] = []
@@ -36,10 +32,6 @@ export class SkillSystem extends HitsTaken {
   preAttackDistanceRangeMultiplier: Range | null = null
   preAttackAngleRangeMultiplier: Range | null = null
 
-  private readonly normalCd = new CoolDown()
-  private readonly repelledCd = new CoolDown()
-  private readonly slotCds: CoolDown[] = []
-  private readonly otherCds = new Map<number, CoolDown>()
   // ---- Skills that the role has
 
   initByCfg({ normalAttack, skillID }: Readonly<SkinRoleCfg | SkinMonsterCfg>): void {
@@ -111,54 +103,6 @@ export class SkillSystem extends HitsTaken {
 
   getWallSkill(): SkillData | null {
     return cloneAny(this.wallSkills)
-  }
-
-  // ---- Cool-downs, in ms
-
-  setnomorSkillCd(ms: number): void {
-    debugLog('普攻冷却', ms)
-    this.normalCd.start(ms)
-  }
-
-  canPlaynomorSkill(): boolean {
-    return this.normalCd.isReady
-  }
-
-  setSkillCd(ms: number, slot: number): void {
-    this.slotCds[slot] ??= new CoolDown()
-    this.slotCds[slot].start(ms)
-  }
-
-  canPlaySkillAt(slot: number): boolean {
-    return this.slotCds[slot]?.isReady ?? true
-  }
-
-  setRepelledSkillCd(ms: number): void {
-    this.repelledCd.start(ms)
-  }
-
-  canPlayRepelledSkill(): boolean {
-    return this.repelledCd.isReady
-  }
-
-  /** The skill can be used from now on; before, it cannot. */
-  initOtherSkillByKey(key: SkillKey): void {
-    this.otherCds.set(idOf(key), new CoolDown())
-  }
-
-  setOtherCdByKey(ms: number, key: SkillKey): void {
-    const coolDown = this.otherCds.get(idOf(key)) ?? new CoolDown()
-    coolDown.start(ms)
-    this.otherCds.set(idOf(key), coolDown)
-  }
-
-  /** In place of the cool-down that runs. */
-  updataOtherSkillCd(ms: number, key: SkillKey): void {
-    this.setOtherCdByKey(ms, key)
-  }
-
-  canPlayOtherSkillByKey(key: SkillKey): boolean {
-    return this.otherCds.get(idOf(key))?.isReady ?? false
   }
 
   override destroy(): void {
