@@ -11,8 +11,8 @@ const REPELLED_TIP_MS = 2000
 /** The buttons of the first match forgive who taps too early. */
 export class GuideButtons extends HandButtons {
   /** He repels the ghost as soon as it is near. */
-  private isReady = false
-  private repelledAt = Number.NEGATIVE_INFINITY
+  isReady = false
+  repelledAt = Number.NEGATIVE_INFINITY
 
   override bind(): void {
     super.bind()
@@ -54,14 +54,21 @@ export class GuideButtons extends HandButtons {
 
   /** He has not done it yet, and can. */
   get canRepel(): boolean {
-    return !this.isReady && engine.timer.now - this.repelledAt >= REPEL_MS
+    return !this.isReady && !this.hasRepelled
+  }
+
+  get hasRepelled(): boolean {
+    return engine.timer.now - this.repelledAt < REPEL_MS
   }
 
   /** For another try. */
   reset(): void {
     this.isReady = false
     this.repelledAt = Number.NEGATIVE_INFINITY
-    GameMgr.instance.gameViewMgr.view.detectives_btn.clearCoolTime()
+    const { gameViewMgr: hud, keyBoardInput } = GameMgr.instance
+    keyBoardInput.click_SneakBtn = false
+    hud.setSneakImg(false)
+    hud.view.detectives_btn.clearCoolTime()
   }
 
   private get isGhostInReach(): boolean {
