@@ -7,6 +7,7 @@ import { engine } from '../../engine/engine'
 import type { MState } from '../../entity/memory/MState'
 import { revealSoul } from '../../entity/memory/revealSoul'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
+import { kindle } from '../../entity/things/jewelInPedestal'
 import type { MachineEntity } from '../../entity/things/MachineEntity'
 import { MachineState, SelectState } from '../../entity/things/MapObjectState'
 import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
@@ -14,7 +15,6 @@ import { GameMgr } from '../GameMgr'
 import { KeyMgr } from '../keys/KeyMgr'
 import { KeyMode } from '../keys/PlayerSpirit'
 import type { CutScenes } from '../setup/CutScenes'
-import { kindle } from '../setup/pedestals'
 import { filmBeam, filmPedestal } from '../setup/shots'
 import { filmGhost } from './filmGhost'
 import type { GuideCourse } from './GuideCourse'
@@ -60,9 +60,8 @@ const lastPedestal = () => match().machines[0] as MachineEntity
 
 const isNear = (place: Vector3, distance: number) => player().sp.position.distanceTo(place) <= distance
 
-function unlock({ _index }: MachineEntity): void {
-  const record = match().machineMStates[_index]
-  if (record) record.state = SelectState.CanSelect
+function unlock({ record }: MachineEntity): void {
+  record.state = SelectState.CanSelect
 }
 
 /** To himself, while he looks on. */

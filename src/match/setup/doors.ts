@@ -1,8 +1,6 @@
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { GateInfo } from '../../data/tables/maps'
-import { MState } from '../../entity/memory/MState'
 import { BaseCanConTrolDoorEntity } from '../../entity/things/BaseCanConTrolDoorEntity'
-import { MStateType } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../GameMgr'
 
 /** Makes the doors of the map, all closed. */
@@ -16,6 +14,6 @@ export function makeDoors(): void {
     if (!point) throw new Error(`Door ${number}, "${node.name}", has no point in ${key}`)
     const door = new BaseCanConTrolDoorEntity(number, point, node)
     match.canControlDoor.push(door)
-    match.canControlDoorMStates.push(new MState(door, MStateType.CanConDoor, number))
+    match.canControlDoorMStates.push(door.record)
   }
 }

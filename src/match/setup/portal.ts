@@ -2,9 +2,7 @@ import type { Object3D } from 'three'
 import { Vec3 } from '../../core/space/Vec3'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { EscapeDoorInfo } from '../../data/tables/maps'
-import { MState } from '../../entity/memory/MState'
 import { MapCheckPoint } from '../../entity/things/MapCheckPoint'
-import { MStateType } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../GameMgr'
 
 /** Puts the way out where the pedestals are laid out around, else where the map has it. Nobody sees it yet. */
@@ -13,7 +11,7 @@ export function makePortal(): void {
   const { portal, ef_pattern_start, sceneCfg } = match.mapMgr.curMap
   const { Door } = CfgMgr.instance.getSceneInfoCfgByKey<EscapeDoorInfo>(sceneCfg.escapeDoor)
   match.portal = new MapCheckPoint(Door, portal)
-  match.portalMStates.push(new MState(match.portal, MStateType.Portal, match.portal._index))
+  match.portalMStates.push(match.portal.record)
   if (!match.portalPos) {
     match.portalPos = Vec3.create()
     match.portalPos.set(...Door.position)

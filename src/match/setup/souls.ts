@@ -4,8 +4,8 @@ import { Utils } from '../../core/Utils'
 import type { Placement } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
 import { setTarget } from '../../entity/memory/claims'
-import { MState } from '../../entity/memory/MState'
-import { MStateType, SelectState } from '../../entity/things/MapObjectState'
+import type { MState } from '../../entity/memory/MState'
+import { SelectState } from '../../entity/things/MapObjectState'
 import { TreasureBoxView } from '../../entity/things/TreasureBoxView'
 import { GameMgr } from '../GameMgr'
 import type { SoulPlace } from '../MatchState'
@@ -27,9 +27,8 @@ export function makeSoul(point: Placement, area: string): MState<TreasureBoxView
   soul.initFromSp()
   treasureBoxs.push(soul)
   treasureMoveTimes.push(0)
-  const record = new MState(soul, MStateType.TreasureBox, soul._index, SelectState.NotDetected)
-  treasureMStates.push(record)
-  return record
+  treasureMStates.push(soul.record)
+  return soul.record
 }
 
 /** The soul that was taken is followed by another one, somewhere else. All forget the old place. */

@@ -2,7 +2,8 @@ import type { ClipRecord } from '../../core/names/AnimCfg'
 import { GhostClip, GhostKingClip, RoleClip } from '../../core/names/ClipNames'
 import { EntityType } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'
-import type { Pace, RoleEntity } from '../../entity/role/RoleEntity'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
+import type { Pace } from '../../entity/role/RoleSpeed'
 
 interface Pair {
   readonly stand: ClipRecord
@@ -15,7 +16,7 @@ const pair = (stand: string, walk: string): Pair => ({
 })
 
 /** The clips in which a role stands and walks. */
-export class Gait {
+export class MoveClips {
   private readonly clips: Partial<Record<Pace, Pair>>
 
   constructor(private readonly role: RoleEntity) {

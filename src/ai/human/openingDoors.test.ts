@@ -10,7 +10,6 @@ import { DoorState } from '../../entity/things/MapObjectState'
 import { NavMeshMgr } from '../../ground/NavMeshMgr'
 import { GameMgr } from '../../match/GameMgr'
 import { makeDoors } from '../../match/setup/doors'
-import { moveDoor } from '../rituals/DoorRitualAction'
 
 let town: Town
 let doors: readonly BaseCanConTrolDoorEntity[]
@@ -24,7 +23,7 @@ beforeEach(async () => {
 
 /** All others stand open. */
 function closeOnly(...closed: number[]): void {
-  for (const door of doors) if (!closed.includes(door._index)) moveDoor(door, DoorState.open)
+  for (const door of doors) if (!closed.includes(door._index)) void door.playOpenAni()
 }
 
 test('bots open closed doors from the side to which they have the shorter way', async () => {
@@ -41,7 +40,7 @@ test('bots open closed doors from the side to which they have the shorter way', 
       town.start()
       await runUntil(() => door.state === DoorState.open, 4000)
       walked = Math.max(walked, bot.sp.position.distanceTo(start))
-      moveDoor(door, DoorState.close)
+      void door.playCloseAni()
       bot.setPause(true)
       bot.sp.position.set(0, 0, 0)
       await run(TICK_MS)
@@ -60,7 +59,7 @@ test('a door that somebody else opens first, or to which there is no way, is lef
   town.start()
   await run(300)
   expect([door.selectEntity === bot, other.isbeSelect]).toEqual([true, false])
-  moveDoor(door, DoorState.open)
+  void door.playOpenAni()
   await run(3 * TICK_MS)
   expect([door.isbeSelect, bot.stateSystem.isplayDoor]).toEqual([false, false])
 
@@ -70,7 +69,7 @@ test('a door that somebody else opens first, or to which there is no way, is lef
     InSide: { position: [0, 0, 0], rotation: [0, 0, 0, 1] },
     OutSide: { position: [0, 0, 0], rotation: [0, 0, 0, 1] },
   }
-  moveDoor(door, DoorState.close)
+  void door.playCloseAni()
   await run(500)
   expect([door.isbeSelect, bot.bttree.database.getDataByName('tonearDoor') === door]).toEqual([false, false])
 })
@@ -84,7 +83,7 @@ test('a bot goes back to the door that it opened last when somebody closes it', 
   await run(2000)
   bot.sp.position.set(...town.place(10).position)
   expect(bot.sp.position.distanceTo(door.checkPos)).toBeGreaterThan(20)
-  moveDoor(door, DoorState.close)
+  void door.playCloseAni()
   await runUntil(() => door.state === DoorState.open, 60_000)
 })
 
@@ -95,9 +94,9 @@ test('who stands in a doorway when its door closes walks on, on his side of it',
   for (const door of doors) {
     for (const side of ['InSide', 'OutSide'] as const) {
       const way = new Vector3(...door.enterPointCfg[side].position).sub(door.checkPos).setY(0).normalize()
-      moveDoor(door, DoorState.open)
+      void door.playOpenAni()
       sp.position.copy(door.checkPos).addScaledVector(way, 0.05)
-      moveDoor(door, DoorState.close)
+      void door.playCloseAni()
       const rockerDeg = MathUtils.radToDeg(Math.atan2(way.x, way.z))
       Object.assign(keyBoardInput, { rockerPer: 1, rockerDeg, cameraRtY: 0 })
       await run(1000)
