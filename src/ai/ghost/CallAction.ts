@@ -1,5 +1,5 @@
 import { Vector3 } from 'three'
-import { playNear } from '../../combat/deeds'
+import { playNear } from '../../combat/playNear'
 import { EventMgr } from '../../core/EventMgr'
 import { GhostKingClip } from '../../core/names/ClipNames'
 import { CollisionGroup } from '../../core/names/CollisionGroup'

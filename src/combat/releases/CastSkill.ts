@@ -5,9 +5,10 @@ import type { SkillCfg } from '../../data/tables/combat'
 import type { SkillData } from '../../entity/body/SkillData'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
-import { ghostsOnStage, numbersOf } from '../deeds'
+import { ghostsOnStage } from '../inReach'
 import { Bullet } from '../objects/Bullet'
 import { Trap } from '../objects/Trap'
+import { numbersOf } from '../skillNumbers'
 import { ReleaseSkill } from './ReleaseSkill'
 
 /** What a skill does in the moment in which it takes effect. */

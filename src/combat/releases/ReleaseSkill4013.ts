@@ -5,7 +5,7 @@ import { engine } from '../../engine/engine'
 import { TICKS_A_SECOND } from '../../engine/GameTimer'
 import { forward } from '../../engine/scene/transform'
 import { RayCastMgr } from '../../ground/RayCastMgr'
-import { numbersOf } from '../deeds'
+import { numbersOf } from '../skillNumbers'
 import { ReleaseSkill } from './ReleaseSkill'
 
 /** Ground farther below is no landing place. */

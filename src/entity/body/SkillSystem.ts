@@ -12,15 +12,10 @@ import type { EffectCfg } from '../../data/tables/combat'
 import type { SkinMonsterCfg, SkinRoleCfg } from '../../data/tables/roles'
 import { TICK_MS } from '../../engine/GameTimer'
 import { difficultyOf } from '../role/difficultyOf'
-import { EntitySystem } from '../role/EntitySystem'
 import type { RoleEntity } from '../role/RoleEntity'
 import { DamageKind } from './AttrSystem'
-import { CoolDown } from './CoolDown'
 import { SkillData } from './SkillData'
-
-/** A skill's id, also as the one-element list of a skin. */
-type SkillKey = number | readonly number[]
-const idOf = (key: SkillKey): number => (typeof key === 'number' ? key : (key[0] ?? 0))
+import { idOf, type SkillKey, SkillRests } from './SkillRests'
 
 /** Buffs that hold off a ghost's attack. */
 const SHIELD_BUFFS = [4005001, 4006001]
@@ -31,8 +26,8 @@ const ATTACK_EFFECTS = [200101, 200201, 300201]
 /** How long a role reacts to a hit. */
 const HIT_MS = 1500
 
-/** What a role can do to others, when it can do it again, and what others do to it. */
-export class SkillSystem extends EntitySystem {
+/** What a role can do to others, and what others do to it. */
+export class SkillSystem extends SkillRests {
   /** Normal attacks of the skin. */
   skills: SkillData[] = []
   /** The skin's own skills. */
@@ -59,10 +54,6 @@ export class SkillSystem extends EntitySystem {
   preAttackDistanceRangeMultiplier: Range | null = null
   preAttackAngleRangeMultiplier: Range | null = null
 
-  private readonly normalCd = new CoolDown()
-  private readonly repelledCd = new CoolDown()
-  private readonly slotCds: CoolDown[] = []
-  private readonly otherCds = new Map<number, CoolDown>()
   /** Every hit that is not over, and for how many ticks the role has felt it. They do not count while all stand still. */
   private readonly hits = new Map<SkillData, number>()
 
@@ -137,54 +128,6 @@ export class SkillSystem extends EntitySystem {
 
   getWallSkill(): SkillData | null {
     return cloneAny(this.wallSkills)
-  }
-
-  // ---- Cool-downs, in ms
-
-  setnomorSkillCd(ms: number): void {
-    debugLog('普攻冷却', ms)
-    this.normalCd.start(ms)
-  }
-
-  canPlaynomorSkill(): boolean {
-    return this.normalCd.isReady
-  }
-
-  setSkillCd(ms: number, slot: number): void {
-    this.slotCds[slot] ??= new CoolDown()
-    this.slotCds[slot].start(ms)
-  }
-
-  canPlaySkillAt(slot: number): boolean {
-    return this.slotCds[slot]?.isReady ?? true
-  }
-
-  setRepelledSkillCd(ms: number): void {
-    this.repelledCd.start(ms)
-  }
-
-  canPlayRepelledSkill(): boolean {
-    return this.repelledCd.isReady
-  }
-
-  /** The skill can be used from now on; before, it cannot. */
-  initOtherSkillByKey(key: SkillKey): void {
-    this.otherCds.set(idOf(key), new CoolDown())
-  }
-
-  setOtherCdByKey(ms: number, key: SkillKey): void {
-    const coolDown = this.otherCds.get(idOf(key)) ?? new CoolDown()
-    coolDown.start(ms)
-    this.otherCds.set(idOf(key), coolDown)
-  }
-
-  /** In place of the cool-down that runs. */
-  updataOtherSkillCd(ms: number, key: SkillKey): void {
-    this.setOtherCdByKey(ms, key)
-  }
-
-  canPlayOtherSkillByKey(key: SkillKey): boolean {
-    return this.otherCds.get(idOf(key))?.isReady ?? false
   }
 
   // ---- Being hit

@@ -1,4 +1,3 @@
-import { engine } from '../../engine/engine'
 import { GameMgr } from '../GameMgr'
 import { HandButtons } from '../setup/HandButtons'
 
@@ -12,12 +11,11 @@ const REPELLED_TIP_MS = 2000
 export class GuideButtons extends HandButtons {
   /** He repels the ghost as soon as it is near. */
   isReady = false
-  repelledAt = Number.NEGATIVE_INFINITY
+  protected override readonly repelMs = REPEL_MS
 
   override bind(): void {
     super.bind()
     const { gameViewMgr: hud } = GameMgr.instance
-    hud.setDetectivesBtnClick(() => this.onDetectivesBtn(), REPEL_MS)
     hud.showDetectivesBtn(true)
     hud.showSneakBox(true)
   }
@@ -38,37 +36,34 @@ export class GuideButtons extends HandButtons {
     return !this.isReady
   }
 
-  /** The ghost comes from behind: who runs does not see it go. */
   private onRepelled(): void {
     const { gameViewMgr, isEscapeState } = GameMgr.instance
-    this.repelledAt = engine.timer.now
     if (isEscapeState) gameViewMgr.setTipsLimitTime(true, '它被你逼退了，快跑', REPELLED_TIP_MS)
   }
 
   /** Each tick. */
   update(): void {
-    if (!this.isReady || !this.isGhostInReach) return
-    const { view } = GameMgr.instance.gameViewMgr
-    if (this.onDetectivesBtn()) view.detectives_btn.startCoolTime()
+    if (this.isReady && this.isGhostInReach) this.onDetectivesBtn()
   }
 
   /** He has not done it yet, and can. */
   get canRepel(): boolean {
-    return !this.isReady && !this.hasRepelled
+    return !this.isReady && this.player.skillSystem.canPlayRepelledSkill()
   }
 
-  get hasRepelled(): boolean {
-    return engine.timer.now - this.repelledAt < REPEL_MS
+  /** He has driven it off, and seen it fly for so many ms. */
+  hasLookedOn(ms: number): boolean {
+    const { repelledCd } = this.player.skillSystem
+    return !repelledCd.isReady && repelledCd.left <= REPEL_MS - ms
   }
 
   /** For another try. */
   reset(): void {
     this.isReady = false
-    this.repelledAt = Number.NEGATIVE_INFINITY
     const { gameViewMgr: hud, keyBoardInput } = GameMgr.instance
     keyBoardInput.click_SneakBtn = false
     hud.setSneakImg(false)
-    hud.view.detectives_btn.clearCoolTime()
+    this.player.skillSystem.repelledCd.stop()
   }
 
   private get isGhostInReach(): boolean {

@@ -101,8 +101,7 @@ export class GuideEscape {
     const { now } = engine.timer
     buttons.update()
     if (isCaught) return
-    const hasSeen = buttons.hasRepelled && now - buttons.repelledAt >= LOOK_ON_MS
-    if (this.stands && (hasSeen || this.player.stateSystem.isHide)) {
+    if (this.stands && (buttons.hasLookedOn(LOOK_ON_MS) || this.player.stateSystem.isHide)) {
       this.stands = false
       this.lookout.along(this.portal.checkPos)
     }

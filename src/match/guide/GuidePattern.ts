@@ -17,17 +17,18 @@ import { MachineEffect } from '../../entity/things/MachineEntity'
 import { MachineState, SelectState } from '../../entity/things/MapObjectState'
 import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
 import { GamePattern } from '../GamePattern'
+import { saveGuide } from '../saveMatch'
 import { drawBornPoints } from '../setup/bornPoints'
 import { Cheats } from '../setup/Cheats'
 import type { Interrupted } from '../setup/CutScenes'
-import { clearStage, leaveMatch, stopForEnding } from '../setup/closing'
+import { makePortal } from '../setup/makePortal'
 import { makeRoles } from '../setup/makeRoles'
+import { makeSoul } from '../setup/makeSoul'
 import { makePedestal } from '../setup/pedestals'
-import { makePortal } from '../setup/portal'
 import { prepareLooks } from '../setup/prepareLooks'
 import { bossRecord, humanRecord } from '../setup/records'
 import { playSeal } from '../setup/seal'
-import { makeSoul } from '../setup/souls'
+import { clearStage, leaveMatch, stopForEnding } from '../setup/stopMatch'
 import { makeWorldSystems, startWorld } from '../setup/world'
 import { GuideCourse } from './GuideCourse'
 
@@ -182,6 +183,7 @@ export class GuidePattern extends GamePattern implements Interrupted {
     this.setControls(false)
     clearStage()
     SoundMgr.instance.stopBGM()
+    saveGuide()
     UIMgr.openUI(ViewTable.GpFinishView)
   }
 
