@@ -215,7 +215,7 @@ test('the blow of a grown ghost strikes whom it touches, also beside and behind 
   }
 })
 
-test('a drain cools down once it begins, not when its human gets away before', async () => {
+test('a drain cools down once it begins, not when its human gets away before, and leaves the ghost free', async () => {
   const match = await hunt()
   await grow(match)
   const [human] = match.humans as [RoleEntity]
@@ -237,6 +237,12 @@ test('a drain cools down once it begins, not when its human gets away before', a
   await drain()
   await match.wait(200)
   expect([human.stateSystem.isAbsorb, isCooling()]).toEqual([true, true])
+  // Who keeps his thumb on the joystick walks on afterwards.
+  match.steer(90)
+  const place = match.player.sp.position.clone()
+  await fell(match, human)
+  await match.wait(1500)
+  expect(match.player.sp.position.distanceTo(place)).toBeGreaterThan(1)
 })
 
 test('who was seen at a soul is marked for ten seconds, and for good once one is gone', async () => {
@@ -417,12 +423,17 @@ test('one hunt, from the first soul to the last human', async () => {
     await match.wait(TICK_MS)
   }
   thumbs.stand()
+  // Into its shadow, and out of it elsewhere.
+  await match.tap('faker_btn')
+  await match.until(() => !player.sp.visible, 3000)
+  await match.until(() => player.sp.visible, 3000)
   await devourUntil(GhostStage.Ghosts)
   expect(paid).toEqual([50])
 
   const [first, second, third, fourth] = match.humans as [RoleEntity, RoleEntity, RoleEntity, RoleEntity]
   await meet(first)
   const health = first.attrSystem.getData('healthPoint')
+  const earned = gameInfo.soakUpNum
   await match.tap('biteBack_btn')
   await match.until(() => first.stateSystem.isAbsorb)
   expect(match.find('attk_btn')).toBe(null)
@@ -430,7 +441,7 @@ test('one hunt, from the first soul to the last human', async () => {
   await match.until(() => !first.stateSystem.isAbsorb)
   first.setPause(true)
   expect(first.attrSystem.getData('healthPoint')).toBeLessThan(health)
-  expect(gameInfo.soakUpNum).toBeGreaterThan(0)
+  expect(gameInfo.soakUpNum).toBeGreaterThan(earned)
 
   // Who turns takes what he knows of pedestals with him.
   match.unlock(0)

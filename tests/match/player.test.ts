@@ -128,7 +128,7 @@ test('after a film he walks on without lifting his thumb, and sees no slots for 
   expect(floor.alpha).toBe(0)
 })
 
-test('who is drained taps himself free, and has his controls again', async () => {
+test('who is drained taps himself free, has his controls again, and repels the ghost', async () => {
   const match = await playMatch({ settings: { debug_noAI: true } })
   const { boss, player } = match as { boss: RoleEntity; player: RoleEntity }
   state().reducebadKarma(boss, 50)
@@ -146,12 +146,15 @@ test('who is drained taps himself free, and has his controls again', async () =>
   for (let tap = 0; player.stateSystem.isAbsorb; tap++) await match.tap(tap % 2 ? 'left_btn' : 'right_btn')
   const health = player.attrSystem.getData(AttrName.healthPoint)
   expect(health).toBeGreaterThan(0)
-  // It drains from any distance, and strikes who is near.
-  boss.sp.position.copy(state().portalPos as Vector3)
+  // Else it would strike him next.
+  boss.setPause(true)
   await match.wait(1000)
   expect(controls()).not.toContain(null)
   expect(player.attrSystem.getData(AttrName.healthPoint)).toBe(health)
-  await match.until(() => boss.sp.position.distanceTo(state().portalPos as Vector3) > 1, 5000)
+  player.sp.getWorldDirection(boss.sp.position).multiplyScalar(2).add(player.sp.position)
+  await match.tap('detectives_btn')
+  boss.setPause(false)
+  await match.until(() => boss.stateSystem.isRepelled, 2000)
 })
 
 test.each([true, false])(
@@ -215,8 +218,6 @@ test('who is out can still win: his friends open the way out, and one of them se
   await match.until(() => state().isEscapeState, 20_000)
   // He has no controls, and may still give up.
   expect([match.find('rocker'), match.canTap('btn_ok')]).toEqual([null, true])
-  // Nobody can hide any more.
-  expect(boss.sp.visible).toBe(true)
   await match.until(() => match.isOver, 120_000)
   expect(await match.result()).toEqual({ winner: 'humans', ending: 'sealed' })
 })

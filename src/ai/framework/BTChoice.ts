@@ -12,6 +12,11 @@ export abstract class BTChoice extends BTNode {
 
   protected abstract choose(): void
 
+  /** Whatever runs behind it ends: the role has changed its mind. */
+  protected interrupt(): void {
+    this.parentNode?.clear()
+  }
+
   override activate(database: BTDatabase): void {
     this.entity = database.getDataByName('SelfEntity')
     super.activate(database)

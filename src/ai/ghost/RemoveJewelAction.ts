@@ -20,7 +20,7 @@ const HOLD = 2
 
 const REMOVE_MS = 5000
 
-export const price = () => CfgMgr.instance.getGlobalCfg().evilKarmaConsumeByBreakSpell.value
+export const priceOfJewel = () => CfgMgr.instance.getGlobalCfg().evilKarmaConsumeByBreakSpell.value
 
 /** The ghost is to take a jewel. Once the way out is open it is too late. */
 export class RemoveJewelOrderCondition extends BTEntityPrecondition {
@@ -72,7 +72,7 @@ export class RemoveJewelAction extends MainRoleAction {
     entity.stateSystem.AiPickPropRotationEuler(machine.checkPos)
     engine.timer.once(REMOVE_MS, this, () => this.finish(machine))
     if (!this.isMainRole) return
-    GameMgr.instance.reducebadKarma(entity, -price())
+    GameMgr.instance.reducebadKarma(entity, -priceOfJewel())
     this.show(true)
   }
 
@@ -85,7 +85,7 @@ export class RemoveJewelAction extends MainRoleAction {
   private finish(machine: MachineEntity): void {
     const { entity } = this
     const match = GameMgr.instance
-    if (!this.isMainRole) match.reducebadKarma(entity, -price())
+    if (!this.isMainRole) match.reducebadKarma(entity, -priceOfJewel())
     takeJewelOut(machine)
     entity.gameInfo.removeinstallnum++
     tellHumans(machine)

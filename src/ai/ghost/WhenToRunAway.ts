@@ -2,6 +2,7 @@ import { isAhead } from '../../combat/inReach'
 import { engine } from '../../engine/engine'
 import { BTChoice } from '../framework/BTChoice'
 import { sightRange, VIEW_HALF_ANGLE } from './stalking'
+import { getNearFarPoint } from './whereToRun'
 
 /** The wraith runs from a look for so long. */
 const FLIGHT_MS = 1500
@@ -17,7 +18,7 @@ export class WhenToRunAway extends BTChoice {
     const range = sightRange() + 1
     if (!stalked || stalked.stateSystem.isHarmless) return
     if (!isAhead(stalked, this.entity, range, VIEW_HALF_ANGLE)) return
-    this.write('nearFarPoint', this.entity.memorySystem.getNearFarPoint(range))
+    this.write('nearFarPoint', getNearFarPoint(this.entity, range))
     this.until = engine.timer.now + FLIGHT_MS
   }
 }

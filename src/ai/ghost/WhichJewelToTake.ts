@@ -4,7 +4,7 @@ import { CfgMgr } from '../../data/tables/CfgMgr'
 import { MachineState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../../match/GameMgr'
 import { BTChoice } from '../framework/BTChoice'
-import { price } from './RemoveJewelAction'
+import { priceOfJewel } from './RemoveJewelAction'
 
 /** A bot takes no jewel before the humans have set so many. */
 const LEAST_LIT = 3
@@ -14,7 +14,7 @@ export class WhichJewelToTake extends BTChoice {
   protected override choose(): void {
     const { attrSystem, gameInfo, isPhase, memorySystem } = this.entity
     if (GameMgr.instance.isEscapeState || isPhase === GhostStage.Wraith) return
-    if (this.read('MonsterSoulSucking') || gameInfo.soakUpNum < price()) {
+    if (this.read('MonsterSoulSucking') || gameInfo.soakUpNum < priceOfJewel()) {
       this.write('RemoveJewel', null)
       return
     }

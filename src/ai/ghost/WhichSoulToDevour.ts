@@ -1,7 +1,10 @@
 import { priceOfNextForm } from '../../combat/priceOfNextForm'
+import { distanceSquared, nearest } from '../../core/space/nearest'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
 import { setTarget } from '../../entity/memory/claims'
+import type { MState } from '../../entity/memory/MState'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { SelectState } from '../../entity/things/MapObjectState'
 import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
 import { BTChoice } from '../framework/BTChoice'
@@ -22,7 +25,7 @@ export class WhichSoulToDevour extends BTChoice {
     const share = CfgMgr.instance.getGlobalCfg().chooseExorciseFirstBelowHealth.value
     if (engine.timer.now < this.pickAt || this.entity.attrSystem.needAddHp(share)) return
     this.pickAt = engine.timer.now + PICK_MS
-    const soul = this.entity.memorySystem.getNearestTreasureEntity()
+    const soul = getNearestTreasureEntity(this.entity)
     if (soul && this.mayHave(soul)) setTarget(this.entity, 'TargetTreasure', soul)
   }
 
@@ -40,6 +43,15 @@ export class WhichSoulToDevour extends BTChoice {
     const isHungry = this.entity.gameInfo.soakUpNum < priceOfNextForm(this.entity)
     return isFree && isHungry && !record.hasControls() && soul.testInNav()
   }
+}
+
+/** Of all souls, wherever they are. */
+export function getNearestTreasureEntity({ memorySystem, sp }: RoleEntity): TreasureBoxView | null {
+  const { randompoint: souls } = memorySystem
+  const index = nearest([...souls.keys()], (i) =>
+    distanceSquared(sp.position, (souls[i] as MState<TreasureBoxView>).entity.enterPointCfg.position),
+  )
+  return souls[index]?.entity ?? null
 }
 
 export const ChooseTreasureCondition = slotsCondition({ TargetTreasure: true })

@@ -4,12 +4,12 @@ import { GhostStage } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { KeyMgr } from '../../match/keys/KeyMgr'
-import { BTChoice } from '../framework/BTChoice'
 import type { BTStatus } from '../framework/BTEnums'
 import type { BTGuard } from '../framework/BTNode'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { FollowAction } from '../moving/FollowAction'
 import { WalkAction } from '../moving/WalkAction'
+import { getFollowRolePoint } from './whereToRun'
 
 const NEAR = 0.3
 
@@ -19,19 +19,6 @@ export class FollowRoleCondition extends BTEntityPrecondition {
     const { isPhase, skillSystem, sp } = this.entity
     if (isPhase !== GhostStage.Wraith || sp.visible) return false
     return skillSystem.canPlayOtherSkillByKey(SkillId.SneakAttack)
-  }
-}
-
-/** One whom it hates, for as long as it does. */
-export class WhomToFollow extends BTChoice {
-  protected override choose(): void {
-    const followed = this.read('FollowRole')
-    if (followed && this.mayFollow(followed)) return
-    this.write('FollowRole', this.read('PlayerCampEntitys').find((human) => this.mayFollow(human)) ?? null)
-  }
-
-  private mayFollow({ _index, stateSystem }: RoleEntity): boolean {
-    return stateSystem.canBeAttack() && this.entity.hatredSystem.getTotalHatredByIndex(_index) > 0
   }
 }
 
@@ -99,7 +86,7 @@ export class FollowRoleAction extends WalkAction {
   protected override findTarget(out: Vector3): boolean {
     const human = this.read('FollowRole')
     const range = CfgMgr.instance.getGlobalCfg().followRange.value
-    const point = human && this.entity.memorySystem.getFollowRolePoint(human, range)
+    const point = human && getFollowRolePoint(this.entity, human, range)
     if (point) out.copy(point)
     return Boolean(point)
   }

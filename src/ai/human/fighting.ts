@@ -9,10 +9,11 @@ import type { SkillData } from '../../entity/body/SkillData'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
 import type { BTStatus } from '../framework/BTEnums'
-import type { BTGuard } from '../framework/BTNode'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
+import { BTWatch } from '../framework/BTWatch'
 import { slotsCondition } from '../framework/SlotsCondition'
 import { RENEWAL, WalkAction } from '../moving/WalkAction'
+import { getFarUseSkillPoint } from './whereToFlee'
 
 // A bot makes up its mind to use a skill, goes to where it reaches, and uses it. Meanwhile it runs after the wraith.
 
@@ -32,7 +33,7 @@ export class PickPreReleaseSkillCondition extends BTEntityPrecondition {
 export const NoPreReleaseSkillCondition = slotsCondition({ PreReleaseSkill: false })
 
 /** Looks at how far the enemy is, and stays with its answer for a while. */
-abstract class DistanceCondition extends BTEntityPrecondition {
+abstract class DistanceCondition extends BTWatch {
   private left = 0
 
   protected abstract readonly hold: number
@@ -42,7 +43,7 @@ abstract class DistanceCondition extends BTEntityPrecondition {
     return false
   }
 
-  override check(): boolean {
+  protected override look(): boolean {
     const { memorySystem, sp } = this.entity
     const enemy = memorySystem.selfEnemyTargets
     if (!enemy || !this.read('PreReleaseSkill')) return false
@@ -94,8 +95,8 @@ export function checkSkillPreJudgment(
 
 /** Uses the chosen skill as soon as it reaches. */
 abstract class AimingAction extends WalkAction {
-  constructor(precondition: BTGuard | null) {
-    super(precondition, { renewal: RENEWAL, retries: Number.POSITIVE_INFINITY })
+  constructor() {
+    super(null, { renewal: RENEWAL, retries: Number.POSITIVE_INFINITY })
   }
 
   override execute(): BTStatus {
@@ -127,7 +128,7 @@ export class ApproachSkillTargetAction extends AimingAction {
 /** Past the enemy, to turn around there. */
 export class MoveToFarSkillPointAction extends AimingAction {
   protected override findTarget(out: Vector3): boolean {
-    const point = this.entity.memorySystem.getFarUseSkillPoint()
+    const point = getFarUseSkillPoint(this.entity)
     if (point) out.copy(point)
     point?.recover()
     return point !== null
@@ -135,10 +136,10 @@ export class MoveToFarSkillPointAction extends AimingAction {
 }
 
 /** The boss is a wraith, and the bot has seen it not long ago. */
-export class ChaseGhostCondition extends BTEntityPrecondition {
+export class ChaseGhostCondition extends BTWatch {
   private chaseTime = 0
 
-  override check(): boolean {
+  protected override look(): boolean {
     const [boss] = GameMgr.instance.monsterCampEntitys
     if (boss?.isPhase !== GhostStage.Wraith) {
       this.chaseTime = 0

@@ -4,8 +4,9 @@ import { BTStatus } from '../framework/BTEnums'
 import type { BTGuard } from '../framework/BTNode'
 import { slotsCondition } from '../framework/SlotsCondition'
 import { WalkAction } from '../moving/WalkAction'
+import { getEscapePoint } from './whereToFlee'
 
-// A bot has to do with a ghost: it fights, helps, or runs from one place to the next, away from what it remembers.
+// A bot runs from one place to the next, away from the ghost that it remembers.
 
 export const HasEscapePointCondition = slotsCondition({
   TargetEscapePoint: true,
@@ -14,7 +15,7 @@ export const HasEscapePointCondition = slotsCondition({
 
 export class PickEscapePointAction extends BTAction {
   override execute(): BTStatus {
-    const point = this.entity.memorySystem.getEscapePoint()
+    const point = getEscapePoint(this.entity)
     this.write('TargetEscapePoint', point)
     this.write('ArriveAtTargetEscapePoint', point === null)
     return BTStatus.Running

@@ -5,6 +5,7 @@ import { MachineState } from '../../entity/things/MapObjectState'
 import { BTChoice } from '../framework/BTChoice'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { slotsCondition } from '../framework/SlotsCondition'
+import { hasSelectableMachine, isMachineCanSelect } from './whichPedestal'
 
 // When a human goes to a pedestal, and when he works at it.
 
@@ -14,10 +15,10 @@ export const MachineOrderCondition = slotsCondition({ TargetMahine: true, Arrive
 /** A bot knows of a pedestal that it could light, and nobody needs it more. */
 export class CanActivateMachineCondition extends BTEntityPrecondition {
   override check(): boolean {
-    const { gameInfo, memorySystem, stateSystem } = this.entity
+    const { gameInfo, stateSystem } = this.entity
     const price = CfgMgr.instance.getGlobalCfg().goodKarmaConsumeByActivate.value
     if (stateSystem.isBuffHold || this.read('TreatTarget') || gameInfo.goodKarmaNum < price) return false
-    return memorySystem.hasSelectableMachine()
+    return hasSelectableMachine(this.entity)
   }
 }
 
@@ -25,7 +26,7 @@ export class CanActivateMachineCondition extends BTEntityPrecondition {
 export class HasTargetMachineCondition extends BTEntityPrecondition {
   override check(): boolean {
     const machine = this.read('TargetMahine')
-    return machine !== null && !this.entity.memorySystem.isMachineCanSelect(machine)
+    return machine !== null && !isMachineCanSelect(this.entity, machine)
   }
 }
 
@@ -39,9 +40,7 @@ export class NotAtMachineCondition extends BTEntityPrecondition {
 export class MachineValidCondition extends BTEntityPrecondition {
   override check(): boolean {
     const machine = this.read('TargetMahine')
-    return Boolean(
-      machine && !isTaken(machine.record, this.entity) && machine.state !== MachineState.triggered,
-    )
+    return machine?.state === MachineState.StandBy && !isTaken(machine.record, this.entity)
   }
 }
 

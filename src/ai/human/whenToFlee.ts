@@ -1,16 +1,18 @@
 import { EntityType, GhostStage } from '../../core/names/MatchEnums'
 import { engine } from '../../engine/engine'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
+import { BTWatch } from '../framework/BTWatch'
 
 /** For so long a brave bot stays at it when the reason has gone. */
 const HOLD_MS = 5000
 
-abstract class DangerCondition extends BTEntityPrecondition {
+/** A ghost troubles the bot: it fights, helps or runs. */
+abstract class DangerCondition extends BTWatch {
   private left = 0
 
   protected abstract isInDanger(): boolean
 
-  override check(): boolean {
+  protected override look(): boolean {
     if (this.isInDanger()) {
       this.left = HOLD_MS
       return true

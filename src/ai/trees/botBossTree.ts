@@ -13,7 +13,6 @@ import {
   FollowRoleCondition,
   FollowRoleFarCondition,
   FollowRoleNearCondition,
-  WhomToFollow,
 } from '../ghost/following'
 import { MonsterPatrolAction } from '../ghost/PatrolAction'
 import {
@@ -45,6 +44,7 @@ import { WhenToRunAway } from '../ghost/WhenToRunAway'
 import { WhichBlow } from '../ghost/WhichBlow'
 import { WhichJewelToTake } from '../ghost/WhichJewelToTake'
 import { ChooseTreasureCondition, WhichSoulToDevour } from '../ghost/WhichSoulToDevour'
+import { WhomToFollow } from '../ghost/WhomToFollow'
 import { WhomToStalk } from '../ghost/WhomToStalk'
 import { CanEvolveCondition } from '../ghost/whenToGrow'
 import { ChaseTargetCondition, HatredTargetCondition, HuntCondition } from '../ghost/whenToHunt'

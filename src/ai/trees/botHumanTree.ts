@@ -57,6 +57,7 @@ import {
   TreasureUsableCondition,
 } from '../human/treasures'
 import { WhichSkill } from '../human/WhichSkill'
+import { WhomToHelp } from '../human/WhomToHelp'
 import {
   ArrivedCondition,
   EndClipAction,
@@ -66,7 +67,7 @@ import {
 } from '../human/wayOut'
 import { EnemyKnownCondition, EnemyThreatCondition, NeedEscapePointCondition } from '../human/whenToFlee'
 import { DoorBeforeIt, WhichDoor } from '../human/whichDoor'
-import { ordered } from './guards'
+import { during, ordered } from './guards'
 
 /** A human who plays by himself, in both big matches. */
 export function botHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
@@ -74,6 +75,7 @@ export function botHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
   const skills = releaseLeaves([...SkillFamily.repels, ...SkillFamily.instruments, ...SkillFamily.strikes])
   return new BTPrioritySelector(
     null,
+    new WhomToHelp(),
     new RoleDeadAction(new RoleStateFlagCondition()),
     new RoleDropOutAction(new IsPuppetCondition()),
     ...releaseLeaves(skillID_2.slice(0, 1), () => ordered('RepelledSkill'), 'RepelGhostAction'),
@@ -97,19 +99,19 @@ export function botHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
       new EndClipAction(new ArrivedCondition()),
     ),
 
-    new BTPrioritySelector(
+    ...during(
       new EnemyKnownCondition(),
       new RescueAction(new TreatOrderCondition()),
       new WhichSkill(),
       new BTPrioritySelector(
         new PickPreReleaseSkillCondition(),
-        new ApproachSkillTargetAction(new SkillTargetFarCondition()),
-        new MoveToFarSkillPointAction(new SkillTargetNearCondition()),
+        ...during(new SkillTargetFarCondition(), new ApproachSkillTargetAction()),
+        ...during(new SkillTargetNearCondition(), new MoveToFarSkillPointAction()),
       ),
       new BTPrioritySelector(
         new NoPreReleaseSkillCondition(),
-        new BTPrioritySelector(new ChaseGhostCondition(), new ChaseGhostAction()),
-        new BTPrioritySelector(
+        ...during(new ChaseGhostCondition(), new ChaseGhostAction()),
+        ...during(
           new EnemyThreatCondition(),
           new PickEscapePointAction(new NeedEscapePointCondition()),
           new MoveToEscapePointAction(new HasEscapePointCondition()),

@@ -60,11 +60,19 @@ test('what is played goes up after a while, and what another edition keeps besid
   PlayerData.instance.diamond = 1
   await run(MINUTE + 1000)
   expect(online.saved.currencyInfo).toEqual({ _gold: 700, _diamond: 1, _pearls: 3 })
+  PlayerData.instance.diamond = 2
+  await run(MINUTE + 1000)
+  expect(online.saved.currencyInfo?._diamond).toBe(2)
 })
 
 test('a second device takes the save, a match keeps its own, and trials stay where they are', async () => {
   online.start(TABLES, { storage })
-  Object.assign(PlayerData.instance, { gold: 900, roleSkins: [100201], curTryRoleSkin: 100201 })
+  Object.assign(PlayerData.instance, {
+    gold: 900,
+    roleSkins: [100201],
+    curTryRoleSkin: 100201,
+    props: { 30101: 2 },
+  })
   await online.logIn()
 
   online.start(TABLES, { storage: otherDevice() })
@@ -87,6 +95,7 @@ test('a second device takes the save, a match keeps its own, and trials stay whe
   online.rest(true)
   await run(2000)
   expect([player.gold, player.roleSkins, player.curTryRoleSkin]).toEqual([900, [100201], -1])
+  expect(player.props).toEqual({ 30101: 2 })
   expect(heard).toContain(EventName.REFRESH_PLAYER_INFO)
 })
 

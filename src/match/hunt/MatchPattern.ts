@@ -1,8 +1,6 @@
 import { chooseDrain } from '../../ai/ghost/whomToDrain'
 import { choosePossession } from '../../ai/ghost/whomToPossess'
-import { playNear } from '../../combat/playNear'
 import { EventMgr } from '../../core/EventMgr'
-import { GhostClip, RoleClip } from '../../core/names/ClipNames'
 import { EventName } from '../../core/names/EventName'
 import { GameState } from '../../core/names/MatchEnums'
 import { SoundMgr } from '../../core/SoundMgr'
@@ -11,11 +9,9 @@ import { ViewTable } from '../../core/screen/ViewTable'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
-import type { SkinMonsterCfg } from '../../data/tables/roles'
 import { engine } from '../../engine/engine'
 import type { RoleData } from '../../entity/role/RoleData'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
-import { MachineState } from '../../entity/things/MapObjectState'
 import { GamePattern } from '../GamePattern'
 import { KeyMgr } from '../keys/KeyMgr'
 import type { SettlementRecord } from '../SettlementRecord'
@@ -26,9 +22,9 @@ import { CutScenes, type Interrupted } from '../setup/CutScenes'
 import { makeDoors } from '../setup/makeDoors'
 import { makePortal } from '../setup/makePortal'
 import { type Casting, makeRoles } from '../setup/makeRoles'
+import { Puppets } from '../setup/Puppets'
 import { fillPodium } from '../setup/podium'
 import { prepareLooks } from '../setup/prepareLooks'
-import { puppetRecord } from '../setup/records'
 import { replaceSoul } from '../setup/replaceSoul'
 import { clearStage, leaveMatch } from '../setup/stopMatch'
 import { makeWorldSystems, startWorld } from '../setup/world'
@@ -54,7 +50,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
   protected endings!: Endings
   /** Of a boss that a bot plays. */
   private exposure: BotExposure | null = null
-  private turned = new Set<RoleEntity>()
+  private puppets!: Puppets
   /** Once it is over. */
   record: SettlementRecord | null = null
 
@@ -94,7 +90,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     TrackEvent.trackEvent(this.isPlayerGhost ? 'huntBegins' : 'hideBegins', RULES)
 
     this.record = null
-    this.turned = new Set()
+    this.puppets = new Puppets()
     this.scenes = new CutScenes(this)
     this.road = new EscapeRoad(this.rules, this.scenes)
     this.endings = new Endings(
@@ -165,7 +161,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     events.on(EventName.SubmitJewel, this, (_hand, role, machine) => this.road.submit(role, machine))
     events.on(EventName.ArrayEyesActiveAni, this, (index) => this.road.unlock(index))
     events.on(EventName.LoneSoulReappear, this, this.LoneSoulReappear)
-    events.on(EventName.RoleBecomePuppet, this, this.onRoleBecomePuppet)
+    events.on(EventName.RoleBecomePuppet, this, (human) => this.puppets.raise(human))
     events.on(EventName.RoleTreat, this, this.onRoleTreat)
     events.on(EventName.EndClipOver, this, () => this.endings.begin('sealed'))
     events.on(EventName.GAME_END, this, (won) => this.endings.force(won !== this.isPlayerGhost))
@@ -193,33 +189,6 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     human.stateSystem.removeAbsorbEff()
     EventMgr.instance.event(EventName.UpdateHeadIcon, human)
   }
-
-  /** The ghost learns what the human knew, and has him from now on. */
-  protected onRoleBecomePuppet(human: RoleEntity): void {
-    const { gameMgr } = this
-    const { bossMonsterEntitys, machineMStates, monsterDatas } = gameMgr
-    const [boss] = bossMonsterEntitys
-    if (!boss || this.turned.has(human)) return
-    this.turned.add(human)
-    for (const record of machineMStates) {
-      const isSeen = human.isMainRole && record.entity.state === MachineState.triggered
-      const known = isSeen ? record : human.memorySystem.selfMachineMState[record._index]
-      if (known) boss.memorySystem.selfMachineMState[record._index] = known.clone()
-    }
-    boss.gameInfo.changePlayerNum++
-    boss.gameInfo.killPlayerNum++
-
-    const data = puppetRecord(human.roleData)
-    data.index = monsterDatas.push(data) - 1
-    const [puppet] = makeRoles([this.cast(data, 'patrolPointSmallKey')]) as [RoleEntity]
-    puppet.sp.position.copy(human.sp.position)
-    engine.poses.cut(puppet.sp)
-    puppet.setPause(true)
-    engine.timer.sequence(puppet, () => rise(puppet))
-    this.onPuppetRises(human, puppet)
-  }
-
-  protected onPuppetRises(_human: RoleEntity, _puppet: RoleEntity): void {}
 
   /** What looks around in each tick, from the hand-over on and between scenes. */
   startCheckObj(): void {
@@ -281,14 +250,6 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     this.removeAllControl()
     leaveMatch()
   }
-}
-
-async function rise(puppet: RoleEntity): Promise<void> {
-  const clip = (key: string) => CfgMgr.instance.getActionCfgById(key)
-  playNear(puppet, (puppet.roleData.skinCfg as SkinMonsterCfg).appearanceSound)
-  await puppet.playAni(clip(RoleClip.turning_1), true, 0, true, true)
-  puppet.playAni(clip(GhostClip.ghostshamble_1), false, 0, false, true)
-  puppet.setPause(false)
 }
 
 /** Numbers of the doors that close these areas off. */

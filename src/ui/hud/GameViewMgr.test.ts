@@ -5,6 +5,7 @@ import type { Game } from '../../../tests/play'
 import { RoleMatch } from '../../../tests/roles'
 import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/names/EventName'
+import { FirstHint } from '../../core/names/HudTexts'
 import { GhostStage, PatternType } from '../../core/names/MatchEnums'
 import { Util3D } from '../../core/space/Util3D'
 import type { DisplayNode } from '../../engine/display/DisplayNode'
@@ -282,7 +283,10 @@ test('the other face of doors, heads and counters: one thing in each place', asy
   hud.initHeadIcons(humans, HiderIII)
   const { box1, box2, box3 } = hud.view.headIconContainer
   expect([box1.visible, box2.visible, box3.visible]).toEqual([true, true, false])
+  hud.showHintFor(FirstHint.Karma, 3000)
+  expect(game.find('Tips3')).not.toBeNull()
   await game.wait(3100)
+  expect(game.find('Tips3')).toBeNull()
   const { roleData } = humans[1] as RoleEntity
   roleData.HP = roleData.MaxHP / 2
   await game.wait(300)
