@@ -4,6 +4,7 @@ import { layGround } from '../../tests/layGround'
 import { RoleMatch, startRules } from '../../tests/roles'
 import { BTPrioritySelector } from '../ai/framework/BTPrioritySelector'
 import { hitBranch, releaseLeaves } from '../ai/framework/skillBranches'
+import { WhichBlow } from '../ai/ghost/WhichBlow'
 import { EventMgr } from '../core/EventMgr'
 import { EventName } from '../core/names/EventName'
 import { AttrName, EntityType, GhostStage } from '../core/names/MatchEnums'
@@ -46,7 +47,7 @@ beforeEach(async () => {
 /** All do what they are ordered to, and react to hits. */
 function start(): void {
   for (const { bttree } of GameMgr.instance.allEntitys) {
-    bttree._root = new BTPrioritySelector(null, hitBranch(HITS), ...releaseLeaves(SKILLS))
+    bttree._root = new BTPrioritySelector(null, new WhichBlow(), hitBranch(HITS), ...releaseLeaves(SKILLS))
     bttree.activate()
   }
   match.start()

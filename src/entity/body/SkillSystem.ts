@@ -1,13 +1,9 @@
-import { Vector3 } from 'three'
-import type { SlotId } from '../../ai/framework/BTDatabase'
 import { debugLog } from '../../core/debugLog'
 import { EventMgr } from '../../core/EventMgr'
 import { GlobalSetting } from '../../core/GlobalSetting'
 import { EventName } from '../../core/names/EventName'
 import { SkillId } from '../../core/names/Ids'
-import { AttrName, EntityType, GhostStage } from '../../core/names/MatchEnums'
-import { RangeDetect } from '../../core/space/RangeDetect'
-import { Vec3 } from '../../core/space/Vec3'
+import { AttrName } from '../../core/names/MatchEnums'
 import { Utils } from '../../core/Utils'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { CfgMgr } from '../../data/tables/CfgMgr'
@@ -15,7 +11,6 @@ import type { Range } from '../../data/tables/columns'
 import type { EffectCfg } from '../../data/tables/combat'
 import type { SkinMonsterCfg, SkinRoleCfg } from '../../data/tables/roles'
 import { TICK_MS } from '../../engine/GameTimer'
-import { forward } from '../../engine/scene/transform'
 import { difficultyOf } from '../role/difficultyOf'
 import { EntitySystem } from '../role/EntitySystem'
 import type { RoleEntity } from '../role/RoleEntity'
@@ -35,13 +30,6 @@ const ATTACK_EFFECTS = [200101, 200201, 300201]
 
 /** How long a role reacts to a hit. */
 const HIT_MS = 1500
-
-/** Half the sector in which a bot attacks, unless the skill says more. */
-const ATTACK_ANGLE = 30
-/** Nobody attacks across storeys. */
-export const ATTACK_HEIGHT = 1.3
-
-const axis = new Vector3()
 
 /** What a role can do to others, when it can do it again, and what others do to it. */
 export class SkillSystem extends EntitySystem {
@@ -67,7 +55,6 @@ export class SkillSystem extends EntitySystem {
 
   /** The bot chooses its next attack itself. */
   isAutoSelSkill = false
-  private chosen: SkillData | null = null
   /** Change a bot's reach with the player's luck. */
   preAttackDistanceRangeMultiplier: Range | null = null
   preAttackAngleRangeMultiplier: Range | null = null
@@ -78,13 +65,6 @@ export class SkillSystem extends EntitySystem {
   private readonly otherCds = new Map<number, CoolDown>()
   /** Every hit that is not over, and for how many ticks the role has felt it. They do not count while all stand still. */
   private readonly hits = new Map<SkillData, number>()
-  private readonly selSkillId: SlotId<'SelSkill'>
-
-  /** The role needs its tree by now. */
-  constructor(entity: RoleEntity) {
-    super(entity)
-    this.selSkillId = entity.bttree.database.getDataId('SelSkill')
-  }
 
   // ---- Skills that the role has
 
@@ -207,68 +187,11 @@ export class SkillSystem extends EntitySystem {
     return this.otherCds.get(idOf(key))?.isReady ?? false
   }
 
-  // ---- A bot's choice
+  // ---- Being hit
 
   override _update(): void {
     for (const [skill, ticks] of this.hits) this.feel(skill, ticks + 1)
-    if (this.isAutoSelSkill && !this.entity.stateSystem.ishasChangSpBuff) this.chooseAttack()
   }
-
-  /** Orders an attack. One that has to wait lapses when its victim gets away. */
-  private chooseAttack(): void {
-    const { database } = this.entity.bttree
-    const waiting = database.getDataById(this.selSkillId)
-    if (waiting && waiting !== this.chosen) return
-    const skill = this.findAttack()
-    if (skill?.skillCfg === waiting?.skillCfg) return
-    this.chosen = skill?.clone() ?? null
-    database.setDataById(this.selSkillId, this.chosen)
-  }
-
-  /** The first attack that reaches whom the role hates most. */
-  private findAttack(): SkillData | null {
-    const { hatredSystem, isPhase, roleData, sp } = this.entity
-    // The wraith stalks whom it strikes.
-    const isWraith = roleData.type === EntityType.Boss && isPhase === GhostStage.Wraith
-    if (isWraith || !this.canPlaynomorSkill()) return null
-    const target = hatredSystem?.target
-    if (!target?.stateSystem.canBeAttack() || target.stateSystem.isHide || target.stateSystem.isBreath)
-      return null
-    if ((hatredSystem.heightDiffAbs[target._index] as number) >= ATTACK_HEIGHT) return null
-
-    const distance = hatredSystem.disToTargets[target._index] as number
-    for (const skill of this.skills) {
-      const cfg = skill.skillCfg
-      if (distance >= cfg.advanceTiggerDistance * anyOf(this.preAttackDistanceRangeMultiplier)) continue
-      const angle = (cfg.preTriggerAngle || ATTACK_ANGLE) * anyOf(this.preAttackAngleRangeMultiplier)
-      const isAhead = RangeDetect.sectorRangeDectect(
-        forward(sp, axis),
-        sp.position,
-        target.sp.position,
-        cfg.tiggerDistance,
-        angle,
-        cfg.tiggerAnchorExcursionZ,
-      )
-      if (isAhead) return skill
-    }
-    return null
-  }
-
-  /** Where to aim a slide so that it meets the target; null when the target is too near or too far. */
-  checkSkillPreJudgment({ skillCfg }: SkillData, target: RoleEntity): Vec3 | null {
-    const aim = Vec3.create()
-    aim.copy(target.sp.position)
-    if (target.stateSystem.isMove) {
-      const lead = (skillCfg.attackForwardTime + skillCfg.operantTime) / TICK_MS
-      aim.addScaledVector(forward(target.sp, axis), target.getSpeed_new(1000) * lead)
-    }
-    const distance = aim.distanceTo(this.entity.sp.position)
-    if (distance >= 1 && distance <= 1.05 * skillCfg.slideDistanceWhenOperant) return aim
-    aim.recover()
-    return null
-  }
-
-  // ---- Being hit
 
   /** Takes over a clone of the skill that hits the role. What it does comes a little later. */
   beAttack(skill: SkillData): void {
@@ -362,11 +285,6 @@ function cloneAny(skills: readonly SkillData[]): SkillData | null {
 }
 
 const ticksOf = (ms: number) => Math.max(1, Math.ceil(ms / TICK_MS))
-
-/** A factor from the range; 1 without one. */
-function anyOf(range: Range | null): number {
-  return range ? Utils.RandomDecimalNum(...range) : 1
-}
 
 /** Change of health: below 0 for a loss. */
 function damageOf({ effectValueType, effectValue1 }: Readonly<EffectCfg>, attacker: RoleEntity): number {

@@ -1,6 +1,6 @@
 import { EventMgr } from '../../../core/EventMgr'
 import { EventName } from '../../../core/names/EventName'
-import { GameTip, News } from '../../../core/names/HudTexts'
+import { News } from '../../../core/names/HudTexts'
 import { PatternType } from '../../../core/names/MatchEnums'
 import { PortraitDir } from '../../../core/names/ResDir'
 import { SoundMgr } from '../../../core/SoundMgr'
@@ -130,10 +130,6 @@ export class CatcherPattern extends MatchPattern {
   private onRoleFallDown(human: RoleEntity): void {
     this.gameMgr.announce(News.HumanFallen, '', human.roleData.getName())
     EventMgr.instance.event(EventName.UpdateHeadIcon, human)
-  }
-
-  protected override onPuppetRises(): void {
-    this.gameMgr.showGameTip(GameTip.Possessed)
   }
 
   // ---- Its end

@@ -226,10 +226,6 @@ export class HiderPattern extends MatchPattern {
   }
 
   /** He watches what was his body, until he has seen enough. */
-  protected override onPuppetRises(human: RoleEntity, puppet: RoleEntity): void {
-    if (human === this.player) this.gameMgr.mapMgr.cameraScript.followRole(puppet.sp)
-  }
-
   private onRoleDead(human: RoleEntity): void {
     if (human !== this.player || this.gameMgr.gameOverLock) return
     const { gameViewMgr: hud } = this.gameMgr

@@ -16,7 +16,7 @@ const pair = (stand: string, walk: string): Pair => ({
 })
 
 /** The clips in which a role stands and walks. */
-export class Gait {
+export class MoveClips {
   private readonly clips: Partial<Record<Pace, Pair>>
 
   constructor(private readonly role: RoleEntity) {

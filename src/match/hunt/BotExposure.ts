@@ -1,24 +1,15 @@
-import { Vector3 } from 'three'
-import { POSSESSION_COST } from '../../ai/ghost/possession'
+import { letBotsRepel } from '../../ai/human/whomToRepel'
 import { GlobalSetting } from '../../core/GlobalSetting'
 import { SkillId } from '../../core/names/Ids'
 import { GhostStage } from '../../core/names/MatchEnums'
-import { RangeDetect } from '../../core/space/RangeDetect'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
-import { forward } from '../../engine/scene/transform'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../GameMgr'
 import { KeyMgr } from '../keys/KeyMgr'
 
-/** Half the sector in which a human feels the boss, unless his skill says more. */
-const REPEL_ANGLE = 30
-const REPEL_HEIGHT = 0.25
-
-const axis = new Vector3()
-
-/** Looks after a boss that a bot plays: when humans see it, and whom it may drain and possess. Each tick. */
-export class BossDuty {
+/** Whether humans see a ghost that a bot plays. */
+export class BotExposure {
   private readonly fade = {}
   private isFading = false
 
@@ -30,15 +21,12 @@ export class BossDuty {
     engine.owners.adopt(GameMgr.instance.match, this.fade)
   }
 
+  /** Each tick. */
   update(): void {
     this.updateExposure()
     letBotsRepel(this.boss, this.boss.sp.visible)
     speedUp(this.boss, this.boss.sp.visible)
-    this.chooseDrain()
-    this.choosePossession()
   }
-
-  // ---- Whether it is seen
 
   private updateExposure(): void {
     const match = GameMgr.instance
@@ -80,34 +68,6 @@ export class BossDuty {
     this.isFading = false
     engine.owners.clear(this.fade)
   }
-
-  // ---- What it may do to humans
-
-  /** The first in reach, not the nearest. */
-  private chooseDrain(): void {
-    const { bttree, isEvolve, isPhase, roleData, skillSystem, sp, stateSystem } = this.boss
-    const { database } = bttree
-    if (isPhase !== GhostStage.Ghosts || isEvolve) return
-    if (stateSystem.isRepelled) database.fill({ MonsterSoulSucking: null, SoulkSkill: null })
-    else if (!database.getDataByName('MonsterSoulSucking')) {
-      const reach = CfgMgr.instance.getGlobalCfg().appearDistance_absorb.value
-      const target = GameMgr.instance.playerCampEntitys.find(
-        (human) => human.stateSystem.canBeAttack() && human.sp.position.distanceTo(sp.position) <= reach,
-      )
-      const { skillID } = roleData.skinCfg
-      if (!target || !skillSystem.canPlayOtherSkillByKey(skillID)) return
-      const SoulkSkill = skillSystem.getOtherSkillByKey(skillID) ?? null
-      database.fill({ SelSkill: null, MonsterSoulSucking: target, SoulkSkill })
-    }
-  }
-
-  private choosePossession(): void {
-    const { bttree, gameInfo, isEvolve, isPhase } = this.boss
-    if (isPhase === GhostStage.Wraith || isEvolve || gameInfo.soakUpNum < POSSESSION_COST) return
-    if (bttree.database.getDataByName('ChangeRole')) return
-    const target = GameMgr.instance.playerCampEntitys.find(({ stateSystem }) => stateSystem.isFall)
-    if (target) bttree.database.setData('ChangeRole', target)
-  }
 }
 
 /** The ripple of a human who stands reaches it, or it is lit. */
@@ -119,31 +79,6 @@ export function isSpotted({ betrayExempt, sp, stateSystem }: RoleEntity): boolea
     const { position } = KeyMgr.instance.getModel(human._index) ?? human.sp
     return position.distanceTo(sp.position) <= (KeyMgr.instance.getDistanceBetray(human._index) ?? 0)
   })
-}
-
-/** Bots drive away a ghost that they see in front of them, and always the one that drains them. */
-export function letBotsRepel({ sp }: RoleEntity, isSeen: boolean): void {
-  if (!isSeen) return
-  for (const { bttree, skillSystem, sp: human, stateSystem } of GameMgr.instance.roleAIEntitys) {
-    const skill = skillSystem.repelledSkillData
-    const { database } = bttree
-    if (!skill || !skillSystem.canPlayRepelledSkill() || stateSystem.hasLeft || stateSystem.isFall) continue
-    if (database.getDataByName('RepelledSkill')) continue
-    const { advanceTiggerDistance, preTriggerAngle, tiggerAnchorExcursionZ, tiggerDistance } = skill.skillCfg
-    if (human.position.distanceTo(sp.position) >= advanceTiggerDistance) continue
-    if (Math.abs(human.position.y - sp.position.y) >= REPEL_HEIGHT) continue
-    const isAhead = RangeDetect.sectorRangeDectect(
-      forward(human, axis),
-      human.position,
-      sp.position,
-      tiggerDistance,
-      preTriggerAngle || REPEL_ANGLE,
-      tiggerAnchorExcursionZ,
-    )
-    if (stateSystem.isAbsorb || (isAhead && !database.getDataByName('nomordisperse'))) {
-      database.setData('RepelledSkill', skill.clone())
-    }
-  }
 }
 
 /** A wraith that is seen runs faster. */

@@ -1,24 +1,18 @@
-import type { Vector3 } from 'three'
 import { EntityType, GhostStage } from '../../core/names/MatchEnums'
 import { engine } from '../../engine/engine'
-import { BTAction } from '../framework/BTAction'
-import { BTStatus } from '../framework/BTEnums'
-import type { BTGuard } from '../framework/BTNode'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
-import { slotsCondition } from '../framework/SlotsCondition'
-import { WalkAction } from '../moving/WalkAction'
-
-// A bot has to do with a ghost: it fights, helps, or runs from one place to the next, away from what it remembers.
+import { BTWatch } from '../framework/BTWatch'
 
 /** For so long a brave bot stays at it when the reason has gone. */
 const HOLD_MS = 5000
 
-abstract class DangerCondition extends BTEntityPrecondition {
+/** A ghost troubles the bot: it fights, helps or runs. */
+abstract class DangerCondition extends BTWatch {
   private left = 0
 
   protected abstract isInDanger(): boolean
 
-  override check(): boolean {
+  protected override look(): boolean {
     if (this.isInDanger()) {
       this.left = HOLD_MS
       return true
@@ -50,46 +44,5 @@ export class NeedEscapePointCondition extends BTEntityPrecondition {
   override check(): boolean {
     const isThere = !this.read('TargetEscapePoint') && this.read('ArriveAtTargetEscapePoint')
     return isThere && this.entity.memorySystem.selfEnemyTargets !== null
-  }
-}
-
-export const HasEscapePointCondition = slotsCondition({
-  TargetEscapePoint: true,
-  ArriveAtTargetEscapePoint: false,
-})
-
-export class PickEscapePointAction extends BTAction {
-  override execute(): BTStatus {
-    const point = this.entity.memorySystem.getEscapePoint()
-    this.write('TargetEscapePoint', point)
-    this.write('ArriveAtTargetEscapePoint', point === null)
-    return BTStatus.Running
-  }
-}
-
-export class MoveToEscapePointAction extends WalkAction {
-  constructor(precondition: BTGuard | null) {
-    super(precondition)
-  }
-
-  override exit(): void {
-    super.exit()
-    this.onArrive()
-  }
-
-  protected override findTarget(out: Vector3): boolean {
-    const point = this.read('TargetEscapePoint')
-    if (point) out.copy(point)
-    return point !== null
-  }
-
-  protected override onArrive(): void {
-    this.write('TargetEscapePoint', null)
-    this.write('ArriveAtTargetEscapePoint', true)
-  }
-
-  /** Another place will do. */
-  protected override onLost(): void {
-    this.onArrive()
   }
 }

@@ -1,15 +1,15 @@
 import { Vector3 } from 'three'
 import { HumanAnimCfg } from '../../core/names/AnimCfg'
 import { TrackEvent } from '../../data/channel/TrackEvent'
-import { giveBack, setTarget } from '../../entity/memory/claims'
+import { setTarget } from '../../entity/memory/claims'
 import { isTaken } from '../../entity/memory/MState'
 import type { BaseCanConTrolDoorEntity } from '../../entity/things/BaseCanConTrolDoorEntity'
 import { DoorState, SelectState } from '../../entity/things/MapObjectState'
 import { NavMeshMgr } from '../../ground/NavMeshMgr'
 import type { NavPath } from '../../ground/NavPath'
-import { GameMgr } from '../../match/GameMgr'
 import type { BTGuard } from '../framework/BTNode'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
+import { slotsCondition } from '../framework/SlotsCondition'
 import { WalkAction } from '../moving/WalkAction'
 import { DoorRitualAction } from '../rituals/DoorRitualAction'
 import { PlayClipAction } from './PlayClipAction'
@@ -17,41 +17,13 @@ import { PlayClipAction } from './PlayClipAction'
 // A bot opens closed doors that it comes by. It claims one, goes there and opens it: that is one visit, and the claim
 // ends with it.
 
-/** Bots notice doors from so far. */
-const NOTICED = 15
 /** From the door's first move on. */
 const HELD_MS = 1200
 
 const outSide = new Vector3()
 const inSide = new Vector3()
 
-/** A door is to be opened, and the bot is not there yet. */
-export class NearDoorCondition extends BTEntityPrecondition {
-  override check(): boolean {
-    const { entity } = this
-    if (this.read('tonearDoor')) return true
-    if (entity.stateSystem.isplayDoor) return false
-    const door = this.chooseDoor()
-    if (!door) return false
-    door.selectEntity = entity
-    this.write('tonearDoor', door)
-    return true
-  }
-
-  /** Back to the one that it opened last, from anywhere, when somebody has closed it. */
-  private chooseDoor(): BaseCanConTrolDoorEntity | undefined {
-    const { memorySystem, sp } = this.entity
-    const isOpen = (door: BaseCanConTrolDoorEntity, from: number) =>
-      door.state === DoorState.close &&
-      !door.isbeSelect &&
-      !memorySystem.lostDoors.has(door) &&
-      !isAtDoor(door, sp.position) &&
-      door.checkPos.distanceTo(sp.position) <= from
-    const { lastDoor } = memorySystem
-    if (lastDoor && isOpen(lastDoor, Number.POSITIVE_INFINITY)) return lastDoor
-    return GameMgr.instance.canControlDoor.find((door) => isOpen(door, NOTICED))
-  }
-}
+export const NearDoorCondition = slotsCondition({ tonearDoor: true })
 
 export class MoveToNearDoorAction extends WalkAction {
   constructor(precondition: BTGuard | null) {
@@ -107,27 +79,12 @@ export class MoveToNearDoorAction extends WalkAction {
 const lengthOf = ({ distance, endsAtDoor, success }: NavPath) =>
   success && !endsAtDoor ? distance : Number.POSITIVE_INFINITY
 
-/** The bot stands at a closed door, whoever has claimed it. */
+/** The bot stands at a closed door, or works there. */
 export class AtDoorCondition extends BTEntityPrecondition {
   override check(): boolean {
-    const { entity } = this
-    if (entity.stateSystem.isControlDoors) return true
-    const { canControlDoor } = GameMgr.instance
-    const door =
-      canControlDoor.find((each) => each.state === DoorState.close && isAtDoor(each, entity.sp.position)) ??
-      null
-    setTarget(entity, 'TargetcanConDoor', door)
-    this.write('ArriveAtTargetCanConDoor', door !== null)
-    if (door || !entity.stateSystem.isplayDoor) return door !== null
-    // Somebody has opened it first, or driven the bot away.
-    entity.stateSystem.isplayDoor = false
-    for (const claimed of canControlDoor) if (claimed.selectEntity === entity) giveBack(entity, claimed)
-    return false
+    return this.entity.stateSystem.isControlDoors || this.read('TargetcanConDoor') !== null
   }
 }
-
-const isAtDoor = ({ checkPos, radiusSqua }: BaseCanConTrolDoorEntity, place: Vector3) =>
-  checkPos.distanceTo(place) <= radiusSqua
 
 /** Nobody else works at the door. */
 export class CanOperateDoorCondition extends BTEntityPrecondition {

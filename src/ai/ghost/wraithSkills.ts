@@ -1,30 +1,20 @@
 import { canPassWall } from '../../combat/WallPass'
 import { EntityType, GhostStage } from '../../core/names/MatchEnums'
-import { CfgMgr } from '../../data/tables/CfgMgr'
-import { setTarget } from '../../entity/memory/claims'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { BTAction } from '../framework/BTAction'
 import { BTStatus } from '../framework/BTEnums'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 
-/** The ghost is ordered to drain somebody with this skill. An order that waits ends when he goes away. */
+/** The ghost is ordered to drain somebody with this skill. */
 export class OtherSkillCondition extends BTEntityPrecondition {
   constructor(private readonly targetSkillId: number) {
     super()
   }
 
   override check(): boolean {
-    const { entity } = this
-    const { isEvolve, isPhase, roleData, sp } = entity
+    const { isEvolve, isPhase, roleData } = this.entity
     if ((roleData.type === EntityType.Boss && isEvolve) || isPhase !== GhostStage.Ghosts) return false
-    if (this.read('SoulkSkill')?.skillCfg.id !== this.targetSkillId) return false
-    const human = this.read('MonsterSoulSucking')
-    const reach = CfgMgr.instance.getGlobalCfg().appearDistance_absorb.value
-    if (!human || human.stateSystem.isAbsorb || sp.position.distanceTo(human.sp.position) <= reach)
-      return true
-    setTarget(entity, 'MonsterSoulSucking', null)
-    this.write('SoulkSkill', null)
-    return false
+    return this.read('SoulkSkill')?.skillCfg.id === this.targetSkillId
   }
 }
 

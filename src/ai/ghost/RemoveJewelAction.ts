@@ -2,14 +2,11 @@ import type { Vector3 } from 'three'
 import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/names/EventName'
 import { GameTip, News, Work } from '../../core/names/HudTexts'
-import { GhostStage } from '../../core/names/MatchEnums'
-import { Utils } from '../../core/Utils'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
 import { tellHumans } from '../../entity/memory/tellHumans'
 import { takeJewelOut } from '../../entity/things/jewelInPedestal'
 import type { MachineEntity } from '../../entity/things/MachineEntity'
-import { MachineState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../../match/GameMgr'
 import type { BTGuard } from '../framework/BTNode'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
@@ -17,41 +14,23 @@ import { MainRoleAction } from '../framework/MainRoleAction'
 import { slotsCondition } from '../framework/SlotsCondition'
 import { WalkAction } from '../moving/WalkAction'
 
-/** A bot takes no jewel before the humans have set so many. */
-const LEAST_LIT = 3
 /** So near to the pedestal a bot stops, and so near it still stands there. */
 const REACH = 1.2
 const HOLD = 2
 
 const REMOVE_MS = 5000
 
-const price = () => CfgMgr.instance.getGlobalCfg().evilKarmaConsumeByBreakSpell.value
+export const priceOfJewel = () => CfgMgr.instance.getGlobalCfg().evilKarmaConsumeByBreakSpell.value
 
-/** The player's ghost is to take a jewel. Once the way out is open it is too late. */
+/** The ghost is to take a jewel. Once the way out is open it is too late. */
 export class RemoveJewelOrderCondition extends BTEntityPrecondition {
   override check(): boolean {
     return !GameMgr.instance.isEscapeState && this.read('RemoveJewel') !== null
   }
 }
 
-/** A bot draws, in every tick, whether it goes for one of the jewels that it knows of. */
-export class DecideRemoveJewelCondition extends BTEntityPrecondition {
-  override check(): boolean {
-    const { attrSystem, gameInfo, isPhase, memorySystem } = this.entity
-    if (GameMgr.instance.isEscapeState || isPhase === GhostStage.Wraith) return false
-    if (this.read('MonsterSoulSucking') || gameInfo.soakUpNum < price()) {
-      this.write('RemoveJewel', null)
-      return false
-    }
-    if (this.read('RemoveJewel')?.entity.state === MachineState.triggered) return true
-    const lit = memorySystem.selfMachineMState.filter((copy) => copy?.entity.state === MachineState.triggered)
-    const range = CfgMgr.instance.getDeedDecisionCfg().deedDecisionRollSection.value
-    const isDecided = lit.length >= LEAST_LIT && Utils.RandomNum(...range) <= attrSystem.braveIndex
-    this.write('RemoveJewel', isDecided ? (Utils.randomInArray(lit) ?? null) : null)
-    this.write('ArriveAtTargetMachine', false)
-    return isDecided
-  }
-}
+/** The same for a bot, which has decided so itself. */
+export class DecideRemoveJewelCondition extends RemoveJewelOrderCondition {}
 
 export const MachineNotReachedCondition = slotsCondition({ ArriveAtTargetMachine: false })
 
@@ -60,9 +39,7 @@ export class CanBreakSpellCondition extends BTEntityPrecondition {
   override check(): boolean {
     const machine = this.read('RemoveJewel')?.entity
     if (!machine || !this.read('ArriveAtTargetMachine')) return false
-    const isThere = this.entity.sp.position.distanceTo(machine.checkPos) <= HOLD
-    if (!isThere) this.write('ArriveAtTargetMachine', false)
-    return isThere
+    return this.entity.sp.position.distanceTo(machine.checkPos) <= HOLD
   }
 }
 
@@ -95,7 +72,7 @@ export class RemoveJewelAction extends MainRoleAction {
     entity.stateSystem.AiPickPropRotationEuler(machine.checkPos)
     engine.timer.once(REMOVE_MS, this, () => this.finish(machine))
     if (!this.isMainRole) return
-    GameMgr.instance.reducebadKarma(entity, -price())
+    GameMgr.instance.reducebadKarma(entity, -priceOfJewel())
     this.show(true)
   }
 
@@ -108,7 +85,7 @@ export class RemoveJewelAction extends MainRoleAction {
   private finish(machine: MachineEntity): void {
     const { entity } = this
     const match = GameMgr.instance
-    if (!this.isMainRole) match.reducebadKarma(entity, -price())
+    if (!this.isMainRole) match.reducebadKarma(entity, -priceOfJewel())
     takeJewelOut(machine)
     entity.gameInfo.removeinstallnum++
     tellHumans(machine)

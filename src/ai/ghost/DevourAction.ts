@@ -1,4 +1,4 @@
-import { checkEvolution, earnEvilKarma, priceOfNextForm, showHealth } from '../../combat/deeds'
+import { checkEvolution, earnEvilKarma, showHealth } from '../../combat/deeds'
 import { GhostKingClip } from '../../core/names/ClipNames'
 import { GameTip, News, Work } from '../../core/names/HudTexts'
 import { GhostStage } from '../../core/names/MatchEnums'
@@ -6,50 +6,10 @@ import { TrackEvent } from '../../data/channel/TrackEvent'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { MonsterCfg } from '../../data/tables/roles'
 import { engine } from '../../engine/engine'
-import { setTarget } from '../../entity/memory/claims'
-import { SelectState } from '../../entity/things/MapObjectState'
 import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
 import { GameMgr } from '../../match/GameMgr'
 import type { BTGuard } from '../framework/BTNode'
-import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { SoulRitualAction } from '../rituals/SoulRitualAction'
-
-const PICK_MS = 1000
-/** So near to a human who wants the same soul, a bot leaves it to him. */
-const RIVAL = 5
-
-/** A bot boss that is nearly beaten looks once a second whether it can devour the nearest soul. */
-export class ChooseTreasureCondition extends BTEntityPrecondition {
-  private pickAt = 0
-
-  override check(): boolean {
-    const chosen = this.read('TargetTreasure')
-    if (chosen && !this.hasRival(chosen)) return true
-    if (chosen) setTarget(this.entity, 'TargetTreasure', null)
-    const share = CfgMgr.instance.getGlobalCfg().chooseExorciseFirstBelowHealth.value
-    if (engine.timer.now < this.pickAt || this.entity.attrSystem.needAddHp(share)) return false
-    this.pickAt = engine.timer.now + PICK_MS
-    const soul = this.entity.memorySystem.getNearestTreasureEntity()
-    if (!soul || !this.mayHave(soul)) return false
-    setTarget(this.entity, 'TargetTreasure', soul)
-    return true
-  }
-
-  private hasRival(soul: TreasureBoxView): boolean {
-    return this.read('PlayerCampEntitys').some(
-      ({ bttree, sp }) =>
-        bttree.database.getDataByName('TargetTreasure') === soul &&
-        this.entity.sp.position.distanceTo(sp.position) <= RIVAL,
-    )
-  }
-
-  private mayHave(soul: TreasureBoxView): boolean {
-    const { record } = soul
-    const isFree = record.state === SelectState.CanSelect || record.state === SelectState.NotDetected
-    const isHungry = this.entity.gameInfo.soakUpNum < priceOfNextForm(this.entity)
-    return isFree && isHungry && !record.hasControls() && soul.testInNav()
-  }
-}
 
 /** A ghost devours a lone soul, and heals. */
 abstract class DevourAction extends SoulRitualAction {
