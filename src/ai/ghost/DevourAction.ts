@@ -1,4 +1,6 @@
-import { checkEvolution, earnEvilKarma, showHealth } from '../../combat/deeds'
+import { checkEvolution } from '../../combat/priceOfNextForm'
+import { showHealth } from '../../combat/showHealth'
+import { earnEvilKarma } from '../../combat/whoEarnsKarma'
 import { GhostKingClip } from '../../core/names/ClipNames'
 import { GameTip, News, Work } from '../../core/names/HudTexts'
 import { GhostStage } from '../../core/names/MatchEnums'

@@ -1,4 +1,4 @@
-import { checkEvolution, priceOfNextForm } from '../../combat/deeds'
+import { checkEvolution, priceOfNextForm } from '../../combat/priceOfNextForm'
 import { SourceMat } from '../../core/MatCache'
 import { GhostKingClip } from '../../core/names/ClipNames'
 import { FirstHint, GameTip, News } from '../../core/names/HudTexts'
@@ -86,7 +86,8 @@ export class EvolveAction extends BTAction {
     this.write('MonsterSoulSucking', null)
     this.write('PossessEntity', null)
     if (!entity.isMainRole) return
-    gameViewMgr.resetAttkBtnView()
+    entity.skillSystem.normalCd.stop()
+    gameViewMgr.showAttkBtn(false)
     this.hideButtons()
     TrackEvent.trackEvent('all21')
   }
@@ -128,7 +129,6 @@ export class EvolveAction extends BTAction {
     const { gameViewMgr, mapMgr } = GameMgr.instance
     const { mask_black: mask } = gameViewMgr.view
     const attack = CfgMgr.instance.getSkillById(entity.roleData.skinCfg.normalAttack[0] as number)
-    gameViewMgr.setAttkHitCoolTime(attack.cdTime)
     gameViewMgr.setAttackIcon(CfgMgr.instance.getSkillIconById(attack.id))
     mapMgr.cameraScript.followRole(entity.sp, 'boss', false)
     mask.visible = true

@@ -1,4 +1,4 @@
-import { isAhead } from '../../combat/deeds'
+import { isAhead } from '../../combat/inReach'
 import { engine } from '../../engine/engine'
 import { BTChoice } from '../framework/BTChoice'
 import { sightRange, VIEW_HALF_ANGLE } from './stalking'

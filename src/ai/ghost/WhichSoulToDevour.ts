@@ -1,4 +1,4 @@
-import { priceOfNextForm } from '../../combat/deeds'
+import { priceOfNextForm } from '../../combat/priceOfNextForm'
 import { distanceSquared, nearest } from '../../core/space/nearest'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'

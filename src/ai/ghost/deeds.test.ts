@@ -13,7 +13,7 @@ import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { BaseCanConTrolDoorEntity as Door } from '../../entity/things/BaseCanConTrolDoorEntity'
 import { DoorState, MachineState, SelectState, TreasureBoxState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../../match/GameMgr'
-import { makeDoors } from '../../match/setup/doors'
+import { makeDoors } from '../../match/setup/makeDoors'
 import { botBossTree } from '../trees/botBossTree'
 import { playerGhostTree } from '../trees/playerGhostTree'
 

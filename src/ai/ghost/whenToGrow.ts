@@ -1,4 +1,4 @@
-import { priceOfNextForm } from '../../combat/deeds'
+import { priceOfNextForm } from '../../combat/priceOfNextForm'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { isAlive, nextSkinOf } from './EvolveAction'
 

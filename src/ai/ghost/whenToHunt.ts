@@ -1,4 +1,4 @@
-import { isAhead } from '../../combat/deeds'
+import { isAhead } from '../../combat/inReach'
 import { SkillId } from '../../core/names/Ids'
 import { GhostStage } from '../../core/names/MatchEnums'
 import { BTEntityPrecondition, BTPrecondition } from '../framework/BTPrecondition'

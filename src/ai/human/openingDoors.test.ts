@@ -9,7 +9,7 @@ import type { BaseCanConTrolDoorEntity } from '../../entity/things/BaseCanConTro
 import { DoorState } from '../../entity/things/MapObjectState'
 import { NavMeshMgr } from '../../ground/NavMeshMgr'
 import { GameMgr } from '../../match/GameMgr'
-import { makeDoors } from '../../match/setup/doors'
+import { makeDoors } from '../../match/setup/makeDoors'
 
 let town: Town
 let doors: readonly BaseCanConTrolDoorEntity[]

@@ -5,7 +5,10 @@ import { SkillId } from '../../core/names/Ids'
 import type { SkillCfg } from '../../data/tables/combat'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
-import { checkEvolution, earnEvilKarma, isAhead, nearestTo, playNear } from '../deeds'
+import { isAhead, nearestTo } from '../inReach'
+import { playNear } from '../playNear'
+import { checkEvolution } from '../priceOfNextForm'
+import { earnEvilKarma } from '../whoEarnsKarma'
 import { LungeSkill } from './LungeSkill'
 
 /** From the end of the clip until the ghost is free, when it struck nobody. */

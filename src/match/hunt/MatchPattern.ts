@@ -15,16 +15,18 @@ import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GamePattern } from '../GamePattern'
 import { KeyMgr } from '../keys/KeyMgr'
 import type { SettlementRecord } from '../SettlementRecord'
+import { saveMatch } from '../saveMatch'
 import { drawBornPoints } from '../setup/bornPoints'
 import { Cheats } from '../setup/Cheats'
 import { CutScenes, type Interrupted } from '../setup/CutScenes'
-import { clearStage, leaveMatch } from '../setup/closing'
-import { makeDoors } from '../setup/doors'
+import { makeDoors } from '../setup/makeDoors'
+import { makePortal } from '../setup/makePortal'
 import { type Casting, makeRoles } from '../setup/makeRoles'
 import { Puppets } from '../setup/Puppets'
-import { makePortal } from '../setup/portal'
+import { fillPodium } from '../setup/podium'
 import { prepareLooks } from '../setup/prepareLooks'
-import { replaceSoul } from '../setup/souls'
+import { replaceSoul } from '../setup/replaceSoul'
+import { clearStage, leaveMatch } from '../setup/stopMatch'
 import { makeWorldSystems, startWorld } from '../setup/world'
 import { BotExposure } from './BotExposure'
 import { Endings } from './Endings'
@@ -229,16 +231,16 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     engine.timer.frameOnce(1, gameMgr.match, () => this.settle(humansWin))
   }
 
-  /** What the player has of it is written down before the record is made. */
-  protected book(_isWin: boolean): void {}
+  /** What the channel learns of it, and who has won sees. */
+  protected tellEnd(_isWin: boolean): void {}
 
   private settle(humansWin: boolean): void {
-    this.book(humansWin !== this.isPlayerGhost)
+    this.tellEnd(humansWin !== this.isPlayerGhost)
     SoundMgr.instance.stopBGM()
     engine.host.sound.stopAllSounds()
     EventMgr.instance.event(EventName.MOVESOUND_END)
-    PlayerData.instance.gameCount++
-    this.record = makeRecord(humansWin)
+    this.record = saveMatch(makeRecord(humansWin))
+    fillPodium(this.record.isBossMode)
     UIMgr.openUI(ViewTable.FinishView, this.record)
     UIMgr.openUI(ViewTable.RankView, this.record)
   }

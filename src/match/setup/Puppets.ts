@@ -1,5 +1,5 @@
 import { smallGhostTree } from '../../ai/trees/smallGhostTree'
-import { playNear } from '../../combat/deeds'
+import { playNear } from '../../combat/playNear'
 import { GhostClip, RoleClip } from '../../core/names/ClipNames'
 import { GameTip } from '../../core/names/HudTexts'
 import { CfgMgr } from '../../data/tables/CfgMgr'

@@ -134,7 +134,7 @@ export class CatcherPattern extends MatchPattern {
 
   // ---- Its end
 
-  protected override book(isWin: boolean): void {
+  protected override tellEnd(isWin: boolean): void {
     const humans = this.gameMgr.playerCampEntitys
     const jewels = humans.reduce((sum, { gameInfo }) => sum + gameInfo.inlayJewelNum, 0)
     const left = humans.filter(({ stateSystem }) => !stateSystem.isClear)

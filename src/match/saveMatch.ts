@@ -1,19 +1,15 @@
-import { SkinId } from '../../../core/names/Ids'
-import { PlayerData } from '../../../data/player/PlayerData'
-import { CfgMgr } from '../../../data/tables/CfgMgr'
-import type { RoleData } from '../../../entity/role/RoleData'
-import { GameMgr } from '../../../match/GameMgr'
-import type { MatchGains, SettlementRecord } from '../../../match/SettlementRecord'
+import { SkinId } from '../core/names/Ids'
+import { TrackEvent } from '../data/channel/TrackEvent'
+import { PlayerData } from '../data/player/PlayerData'
+import { CfgMgr } from '../data/tables/CfgMgr'
+import type { RoleData } from '../entity/role/RoleData'
+import { GameMgr } from './GameMgr'
 import { gradeOf } from './grades'
+import type { MatchResult, SettlementRecord } from './SettlementRecord'
 
-/** Pays the player for a match, once: what he gets is his before any screen shows it. */
-export function bookMatch(record: SettlementRecord): MatchGains {
-  record.gains ??= book(record)
-  return record.gains
-}
-
-function book(record: SettlementRecord): MatchGains {
-  const { isBossMode, isWin, bossInfo, playerArray } = record
+/** Pays the player for a match, and writes down what later ones go by: it is his before any screen shows it. */
+export function saveMatch(result: MatchResult): SettlementRecord {
+  const { isBossMode, isWin, bossInfo, playerArray } = result
   const { instance: player } = PlayerData
   const { instance: match } = GameMgr
   const settled = isBossMode ? bossInfo : playerArray[0]
@@ -27,18 +23,33 @@ function book(record: SettlementRecord): MatchGains {
   const [gold, cap] = player.getLevelReward()
   payLevelReward()
 
+  if (!player.isplayHideFirst) TrackEvent.onceTrackEvent('xs19', 4)
   player.isplayHideFirst = true
+  player.gameCount++
   if (isBossMode) player.IsFinishMonster = player.firstGhostMatchBoost = false
-  else player.winOrLoseStreak = goOn(player.winOrLoseStreak, isWin)
+  else {
+    player.winOrLoseStreak = goOn(player.winOrLoseStreak, isWin)
+    saveProps(isWin)
+  }
   match.isVideoTry = match.isJuanTry = false
   noteShownLevel()
-  return {
-    skin,
-    exp: [before.exp, player.getPlayerExp()],
-    mastery: [before.mastery, player.getRoleProficiency(role)],
-    gold,
-    cap,
-  }
+  const exp = [before.exp, player.getPlayerExp()] as const
+  const mastery = [before.mastery, player.getRoleProficiency(role)] as const
+  return { ...result, gains: { skin, exp, mastery, gold, cap } }
+}
+
+/** What he brought is used up; what is left of it, and what he found, he has only after a win. */
+function saveProps(isWin: boolean): void {
+  const { instance: player } = PlayerData
+  player.resetSuitProps()
+  if (!isWin) return
+  for (const [id, count] of Object.entries(GameMgr.instance.tempProps)) player.addProp(id, count)
+}
+
+/** The tutorial pays nothing: its reward waits on the screen that follows. */
+export function saveGuide(): void {
+  GameMgr.instance.isLoadBeginnerGuide = false
+  PlayerData.instance.guideWinTimes = 1
 }
 
 /** What a match brings at the player's level; a second time after a video. */

@@ -1,6 +1,6 @@
-import { CfgMgr } from '../../../data/tables/CfgMgr'
-import type { AccountGradeCfg, AccountScoreCfg } from '../../../data/tables/goods'
-import type { SettledBoss, SettledHuman } from '../../../match/SettlementRecord'
+import { CfgMgr } from '../data/tables/CfgMgr'
+import type { AccountGradeCfg, AccountScoreCfg } from '../data/tables/goods'
+import type { SettledBoss, SettledHuman } from './SettlementRecord'
 
 /** Rows of both tables below this are for humans, those above it for the ghost. */
 const FIRST_GHOST_ROW = 200

@@ -8,7 +8,7 @@ import { engine } from '../../engine/engine'
 import { cameraOf } from '../../world/BaseMap'
 import { GameMgr } from '../GameMgr'
 import { KeyMgr } from '../keys/KeyMgr'
-import { endEffects } from './portal'
+import { endEffects } from './makePortal'
 import { stopWorld } from './world'
 
 /** An ending begins: nobody acts any more, what was begun is broken off, and nothing lies over the picture. */

@@ -1,35 +1,17 @@
 import { Vector3 } from 'three'
 import { debugLog } from '../../core/debugLog'
 import { Utils } from '../../core/Utils'
-import type { Placement } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
 import { setTarget } from '../../entity/memory/claims'
-import type { MState } from '../../entity/memory/MState'
 import { SelectState } from '../../entity/things/MapObjectState'
-import { TreasureBoxView } from '../../entity/things/TreasureBoxView'
+import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
 import { GameMgr } from '../GameMgr'
 import type { SoulPlace } from '../MatchState'
-
-const SOUL = 'props_ghost01'
 
 /** A soul that comes back does so farther away than this. */
 const AWAY = 30
 
 const place = new Vector3()
-
-/** Puts a lone soul on the map. Nobody has found it yet. */
-export function makeSoul(point: Placement, area: string): MState<TreasureBoxView> {
-  const { mapMgr, treasureBoxs, treasureMStates, treasureMoveTimes } = GameMgr.instance
-  const soul = new TreasureBoxView(treasureBoxs.length, point)
-  soul.block = area
-  soul.sp = mapMgr.showEffect(SOUL, place.set(...point.position))
-  soul.sp?.quaternion.set(...point.rotation)
-  soul.initFromSp()
-  treasureBoxs.push(soul)
-  treasureMoveTimes.push(0)
-  treasureMStates.push(soul.record)
-  return soul.record
-}
 
 /** The soul that was taken is followed by another one, somewhere else. All forget the old place. */
 export function replaceSoul(index: number, isShown: boolean): void {
