@@ -51,8 +51,8 @@ export class GuideButtons extends HandButtons {
     return !this.isReady && this.player.skillSystem.canPlayRepelledSkill()
   }
 
-  /** He has driven it off, and seen it fly for so many ms. */
-  hasLookedOn(ms: number): boolean {
+  /** He has driven it off, so many ms ago or more. */
+  hasRepelled(ms: number): boolean {
     const { repelledCd } = this.player.skillSystem
     return !repelledCd.isReady && repelledCd.left <= REPEL_MS - ms
   }
