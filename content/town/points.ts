@@ -22,7 +22,7 @@ import { buildWalls } from './walls'
 
 type Triple = [number, number, number]
 type Quad = [number, number, number, number]
-export interface Placement {
+interface Placement {
   position: Triple
   rotation: Quad
 }
@@ -157,7 +157,7 @@ const boxSpot = (point: Point, yaw: number) => {
 }
 
 /** How many groups of spots each area has. */
-export const GROUPS = [
+const GROUPS = [
   6, 4, 8, 8, 5, 6, 5, 6, 8, 5, 5, 10, 5, 10, 7, 5, 3, 4, 8, 17, 9, 5, 6, 7, 2, 5, 7, 6, 8, 7, 2,
 ]
 const SPOTS_IN_GROUP = 3

@@ -158,6 +158,7 @@ test('a catch counts until he is in the portal: one retry or one seal', async ()
       await match.wait(16)
     }
     expect([isAsked(), state().gameOverLock], `noticed at ${notice}`).toEqual([notice < 6, notice >= 6])
+    expect(mode().isRockerControl).toBe(false)
     if (state().gameOverLock) break
     state().keyBoardInput.click_SneakBtn = true
     EventMgr.instance.event('GUIDE_AGAIN')
