@@ -38,7 +38,7 @@ export class GuideButtons extends HandButtons {
 
   private onRepelled(): void {
     const { gameViewMgr, isEscapeState } = GameMgr.instance
-    if (isEscapeState) gameViewMgr.setTipsLimitTime(true, '它被你逼退了，快跑', REPELLED_TIP_MS)
+    if (isEscapeState) gameViewMgr.setTipsLimitTime(true, '它被你逼退了！', REPELLED_TIP_MS)
   }
 
   /** Each tick. */
