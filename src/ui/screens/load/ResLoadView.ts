@@ -64,13 +64,11 @@ export class ResLoadView extends screen(resLoadViewLayout) {
   private async load(): Promise<void> {
     const choice = this.isMonster ? ViewTable.SelMonsterView : ViewTable.SelRoleView
     // Its pictures too: nobody waits for them in the dark.
-    const pictures = picturesOf(choice)
-    const files = [...matchFiles(), ...pictures]
+    const files = [...matchFiles(), ...picturesOf(choice)]
     if (!(await engine.timer.when(loadOrAsk(files, undefined, TO_TITLE), this))) {
       this.leave(ViewTable.EnterView)
       return
     }
-    engine.pictures.prepare?.(pictures)
     SoundMgr.instance.playSoundByName('seLoadingDone')
     if (this.isKnown) await engine.timer.wait(this.findOthers() + LOOK_MS, this)
     if (GlobalSetting.debug_skipRole || GlobalSetting.debug_instGame) this.leave(ViewTable.MatchView)
