@@ -262,6 +262,19 @@ test('who was seen at a soul is marked for ten seconds', async () => {
   expect(await marksAfter(2000)).toEqual([false, false])
 })
 
+test('a hunter who has found nobody for a while gets wind of the nearest', async () => {
+  const match = await hunt()
+  const { hide_1, hide_2, hide_3, hide_4 } = GameMgr.instance.gameViewMgr.view.TipIconView
+  const marks = () => [hide_1, hide_2, hide_3, hide_4].map(({ visible }) => visible)
+  for (const human of match.humans) human.sp.position.copy(FAR)
+  await visit(match, YARD)
+  match.humans[2]?.sp.position.copy(GREEN)
+  await match.wait(10_000)
+  expect(marks()).toEqual([false, false, false, false])
+  await match.wait(3000)
+  expect(marks()).toEqual([false, false, true, false])
+})
+
 test('the fifth pedestal is lit while the ghost takes a jewel: all burn, one beam, and a human gets away', async () => {
   const match = await hunt()
   const state = GameMgr.instance

@@ -1,4 +1,5 @@
 import { type Object3D, Vector3, Vector4 } from 'three'
+import { nearestTo } from '../../../combat/inReach'
 import { canPassWall } from '../../../combat/WallPass'
 import { GhostStage } from '../../../core/names/MatchEnums'
 import { RangeDetect } from '../../../core/space/RangeDetect'
@@ -25,6 +26,8 @@ const LOOK = 10
 
 /** A human is marked so long after he was seen freeing a soul. */
 const MARKED_MS = 10_000
+/** Who has neither a mark nor anybody in sight for so long has lost them. */
+const LOST_MS = 12_000
 
 const facing = new Vector3()
 const point = new Vector4()
@@ -42,6 +45,7 @@ export class GhostSurroundings {
   tempCanConDoor: MState<BaseCanConTrolDoorEntity> | null = null
 
   private readonly markedUntil = new Map<RoleEntity, number>()
+  private lostSince: number | undefined
   private ticks = 0
 
   constructor(private readonly boss: RoleEntity) {}
@@ -125,6 +129,7 @@ export class GhostSurroundings {
     this.look(this.door, canAct)
     this.hud.showFakerBtn(canAct && isPhase === GhostStage.Wraith)
     this.showKnownPedestals()
+    this.getWind()
     this.markHumans()
     if (this.ticks++ % LOOK > 0) return
     this.hud.showThroughWallBtn(canAct && this.isIn(GhostStage.Wraith) && canPassWall(this.boss))
@@ -174,6 +179,16 @@ export class GhostSurroundings {
     }
   }
 
+  /** Who has lost all humans gets a mark over the nearest: he would only stray about. */
+  private getWind(): void {
+    const { now } = engine.timer
+    this.lostSince ??= now
+    if (now - this.lostSince <= LOST_MS) return
+    const humans = GameMgr.instance.playerCampEntitys.filter(({ stateSystem }) => !stateSystem.hasLeft)
+    const nearest = nearestTo(this.boss, humans)
+    if (nearest) this.markedUntil.set(nearest, now + MARKED_MS)
+  }
+
   /** Who frees a soul gives himself away for a while, and who lies on the ground. */
   private markHumans(): void {
     const { now } = engine.timer
@@ -186,6 +201,7 @@ export class GhostSurroundings {
       const isMarked = !hasLeft && (isFall || isExorcising || until > now)
       const isNear = human.sp.position.distanceTo(sp.position) <= range
       const isHidden = memorySystem.isbeOcclusioninhide[human._index] || !isInPicture(human.sp)
+      if (isMarked || (!hasLeft && isNear && !isHidden)) this.lostSince = now
       this.hud.setTipIconAlphainBoss(isHidden, this.boss, human, isMarked, isNear)
     }
   }
