@@ -244,9 +244,9 @@ test('a drain cools down once it begins, not when its human gets away before, an
   expect(match.player.sp.position.distanceTo(place)).toBeGreaterThan(1)
 })
 
-test('who was seen at a soul is marked for ten seconds, and for good once one is gone', async () => {
+test('who was seen at a soul is marked for ten seconds', async () => {
   const match = await hunt()
-  const [human, other, turned] = match.humans as [RoleEntity, RoleEntity, RoleEntity]
+  const [human, other] = match.humans as [RoleEntity, RoleEntity]
   for (const each of match.humans) each.sp.position.copy(FAR)
   const { hide_1, hide_2 } = GameMgr.instance.gameViewMgr.view.TipIconView
   const marksAfter = async (ms: number) => {
@@ -260,8 +260,6 @@ test('who was seen at a soul is marked for ten seconds, and for good once one is
   human.stateSystem.isExorcising = false
   expect(await marksAfter(9000)).toEqual([true, false])
   expect(await marksAfter(2000)).toEqual([false, false])
-  turned.stateSystem.isDead = true
-  expect(await marksAfter(100)).toEqual([true, false])
 })
 
 test('a hunter who has found nobody for a while gets wind of the nearest', async () => {
@@ -354,17 +352,13 @@ test('a hunt ends while the ghost takes a jewel: nothing gives it its controls b
   expect(['rocker', 'actionBtnBox'].filter((name) => match.find(name))).toEqual([])
 })
 
-test('when no human stands any more, the hunter has twenty seconds to take them, and need not find them', async () => {
+test('a hunt goes on while somebody lies on the ground, however weak the ghost is', async () => {
   const match = await hunt()
-  await visit(match, YARD)
-  for (const human of match.humans) {
-    human.sp.position.copy(FAR)
-    await fell(match, human)
-  }
-  await match.wait(19_000)
-  expect(match.isOver).toBe(false)
+  for (const human of match.humans) await fell(match, human)
+  await match.wait(30_000)
+  expect([match.player.isPhase, GameMgr.instance.gameOverLock]).toEqual([GhostStage.Wraith, false])
+  for (const { stateSystem } of match.humans) stateSystem.isDead = true
   await match.until(() => match.isOver, 10_000)
-  expect(await match.result()).toEqual({ winner: 'ghosts', ending: 'nobodyLeft' })
 })
 
 test('one hunt, from the first soul to the last human', async () => {

@@ -171,19 +171,3 @@ test('a bot remembers the ghost that it saw for a while, and the boss rather tha
   await run(1000)
   expect(known()).toBeUndefined()
 })
-
-test('a ghost that has stood still for half a minute frightens no bot, until it stirs', async () => {
-  await match.human([50, 50])
-  const { memorySystem } = await match.human([0, 0])
-  const boss = await match.ghost([0, 5])
-  memorySystem.startCheckTarget(GameMgr.instance.monsterCampEntitys)
-  match.start()
-  const known = () => memorySystem.selfEnemyTargets?._index
-  await run(29_000)
-  expect(known()).toBe(boss._index)
-  await run(4000)
-  expect(known()).toBeUndefined()
-  boss.sp.position.x = 0.1
-  await ticks(2)
-  expect(known()).toBe(boss._index)
-})

@@ -168,7 +168,7 @@ export class MemorySystem extends Knowledge {
     if (this.selfEnemyTargets && engine.timer.now >= this.forgetAt) this.clearEnemyInfor()
     const { position } = this.entity.sp
     for (const ghost of GameMgr.instance.monsterCampEntitys) {
-      if (!this.isbeOcclusion[ghost._index] || !ghost.isShown || ghost.stateSystem.isHarmless) continue
+      if (!this.isbeOcclusion[ghost._index] || !ghost.isShown) continue
       if (Math.abs(ghost.sp.position.y - position.y) < STOREY_HEIGHT) this.updateEnemyTargets(ghost)
     }
     // Who runs to help somebody knows what he runs into.

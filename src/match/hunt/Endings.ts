@@ -13,13 +13,10 @@ const BEATEN_MS = 500
 /** The results stay covered for so long: what has ended the match is read first. */
 const READ_MS = 900
 
-/** The player's ghost may take over who lies there. It need not search the whole town for them. */
-const SEARCH_MS = 20_000
-
 interface Ending {
   humansWin: boolean
-  /** It has come to this; for so many ms no human has stood. Others begin when somebody says so. */
-  isDue?(boss: RoleEntity, lyingMs: number): boolean
+  /** It has come to this. Others begin when somebody says so. */
+  isDue?(boss: RoleEntity): boolean
   play(boss: RoleEntity): Promise<unknown>
   /** Ms that the picture stays black afterwards. */
   rest?: number
@@ -41,8 +38,6 @@ const ENDINGS: Readonly<Record<EndingName, Ending>> = {
 
 /** How a match ends: the first ending that begins is the only one. */
 export class Endings {
-  private lastStood = engine.timer.now
-
   constructor(
     private readonly onBegin: () => void,
     private readonly onOver: (humansWin: boolean) => void,
@@ -52,21 +47,17 @@ export class Endings {
   }
 
   private watch(): void {
-    const { bossIsEnter, bossMonsterEntitys, playerCampEntitys } = GameMgr.instance
+    const { bossIsEnter, bossMonsterEntitys } = GameMgr.instance
     const [boss] = bossMonsterEntitys
     if (!boss || !bossIsEnter) return
-    const { now } = engine.timer
-    if (playerCampEntitys.some(({ stateSystem }) => !stateSystem.isDead && !stateSystem.isFall))
-      this.lastStood = now
-    for (const [name, { isDue }] of Object.entries(ENDINGS))
-      if (isDue?.(boss, now - this.lastStood)) this.begin(name as EndingName)
+    for (const [name, { isDue }] of Object.entries(ENDINGS)) if (isDue?.(boss)) this.begin(name as EndingName)
   }
 
   begin(name: EndingName): void {
     const [boss] = GameMgr.instance.bossMonsterEntitys
     if (!boss) return
     // Who is beaten already cannot be sealed.
-    const { humansWin, play, rest } = ENDINGS[ENDINGS.bossBeaten.isDue?.(boss, 0) ? 'bossBeaten' : name]
+    const { humansWin, play, rest } = ENDINGS[ENDINGS.bossBeaten.isDue?.(boss) ? 'bossBeaten' : name]
     this.end(humansWin, () => play(boss), rest)
   }
 
@@ -93,17 +84,14 @@ export class Endings {
   }
 }
 
-/** Or all who are lie on the ground, and the boss cannot take them. Who has reached the portal is safe. */
-function isNobodyLeft(
-  { gameInfo, isEvolve, isMainRole, isPhase, stateSystem }: RoleEntity,
-  lyingMs: number,
-): boolean {
+/** Or all who are lie on the ground, and a bot boss cannot take them. Who has reached the portal is safe. */
+function isNobodyLeft({ gameInfo, isEvolve, isMainRole, isPhase, stateSystem }: RoleEntity): boolean {
   const { firstOut, playerCampEntitys } = GameMgr.instance
   if (firstOut) return false
   const left = playerCampEntitys.filter((human) => !human.stateSystem.isDead)
   if (left.length === 0) return true
-  if (isEvolve || stateSystem.isPossess || !left.every((human) => human.stateSystem.isFall)) return false
-  if (isMainRole) return lyingMs >= SEARCH_MS
+  if (isMainRole || isEvolve || stateSystem.isPossess) return false
+  if (!left.every((human) => human.stateSystem.isFall)) return false
   return isPhase === GhostStage.Wraith || gameInfo.soakUpNum < POSSESSION_COST
 }
 

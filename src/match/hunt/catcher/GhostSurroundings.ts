@@ -189,21 +189,16 @@ export class GhostSurroundings {
     if (nearest) this.markedUntil.set(nearest, now + MARKED_MS)
   }
 
-  /**
-   * Who frees a soul gives himself away for a while, and who lies on the ground. Once one is gone, whoever has freed a
-   * soul stays marked: else nobody finds the last one, ever. So he does while the way out is open.
-   */
+  /** Who frees a soul gives himself away for a while, and who lies on the ground. */
   private markHumans(): void {
     const { now } = engine.timer
     const range = CfgMgr.instance.getGlobalCfg().cameraVisionRange.value
     const { memorySystem, sp } = this.boss
-    const humans = GameMgr.instance.playerCampEntitys
-    const isLate = GameMgr.instance.isEscapeState || humans.some(({ stateSystem }) => stateSystem.hasLeft)
-    for (const human of humans) {
+    for (const human of GameMgr.instance.playerCampEntitys) {
       const { hasLeft, isExorcising, isFall } = human.stateSystem
       const until = this.markedUntil.get(human) ?? 0
       if (isExorcising && until <= now) this.markedUntil.set(human, now + MARKED_MS)
-      const isMarked = !hasLeft && (isFall || isExorcising || until > (isLate ? 0 : now))
+      const isMarked = !hasLeft && (isFall || isExorcising || until > now)
       const isNear = human.sp.position.distanceTo(sp.position) <= range
       const isHidden = memorySystem.isbeOcclusioninhide[human._index] || !isInPicture(human.sp)
       if (isMarked || (!hasLeft && isNear && !isHidden)) this.lostSince = now
