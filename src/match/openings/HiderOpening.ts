@@ -23,8 +23,10 @@ import { placeBoss, playEntrance, playOpening } from './entrance'
 
 /** The picture comes out of the player's eyes. */
 const FLIGHT_MS = 4500
-/** Nearer it would cover the picture. */
-const HIS_HEAD = 1.6
+/** Until then the camera is within him. */
+const BEHIND_MS = 2300
+/** He comes into the picture on the way from there to here. */
+const HIS_BACK = 2.1
 const INSTANT_BOSS_MS = 3000
 
 /** Begins a match for a human: the boss enters, key spirits fly out, and everybody may move. */
@@ -102,7 +104,11 @@ export class HiderOpening {
     const place = worldPosition(camera, new Vector3())
     const rotation = worldRotation(camera, camera.quaternion.clone())
     setWorldPosition(camera, worldPosition(roleEntity.visionNode, new Vector3()))
-    cameraScript.seeThrough(HIS_HEAD)
+    cameraScript.seeThrough(HIS_BACK)
+    roleEntity.sp.visible = false
+    engine.timer.once(BEHIND_MS, this.gameMgr.match, () => {
+      roleEntity.sp.visible = true
+    })
     void cameraScript.moveToFixedPosWithRt(place, rotation, FLIGHT_MS, Ease.sineInOut)
   }
 
