@@ -9,6 +9,7 @@ import {
   GreaterDepth,
   type Material,
   Mesh,
+  MeshBasicMaterial,
   MeshLambertMaterial,
   type MeshStandardMaterial,
   type Object3D,
@@ -144,6 +145,14 @@ function addRim(this: RimMaterial, shader: WebGLProgramParametersWithUniforms): 
     .replace('#include <fog_fragment>', MIST)
 }
 
+/** Drawn before a model that is faint: through its surface one sees the town, and nothing of what is inside. */
+const outermost = new MeshBasicMaterial({
+  colorWrite: false,
+  polygonOffset: true,
+  polygonOffsetFactor: 1,
+  polygonOffsetUnits: 1,
+})
+
 /** Every look of this file. Its colour may be changed in place; the fourth number is its strength. */
 abstract class RimMaterial extends MeshLambertMaterial {
   /** Lantern light, until it gets another colour. */
@@ -178,7 +187,8 @@ abstract class RimMaterial extends MeshLambertMaterial {
   ): void {
     groundLight.update(renderer)
     seeThrough.value = camera.userData.seeThrough ?? 0
-    const { under } = this
+    const isFaint = this.transparent && this.depthWrite && this.opacity < 1
+    const under = this.under ?? (isFaint ? outermost : null)
     if (under) renderer.renderBufferDirect(camera, scene, geometry, under, object, group as GeometryGroup)
   }
 
