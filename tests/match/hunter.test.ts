@@ -3,7 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { GhostStage } from '../../src/core/names/MatchEnums'
 import { PlayerData } from '../../src/data/player/PlayerData'
 import { TICK_MS } from '../../src/engine/GameTimer'
-import { setLocalEuler } from '../../src/engine/scene/transform'
+import { setLocalEuler, worldPosition } from '../../src/engine/scene/transform'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'
 import type { MachineEntity } from '../../src/entity/things/MachineEntity'
 import { DoorState, MachineState } from '../../src/entity/things/MapObjectState'
@@ -360,6 +360,52 @@ test('when no human stands any more, the hunter has twenty seconds to take them,
   expect(match.isOver).toBe(false)
   await match.until(() => match.isOver, 10_000)
   expect(await match.result()).toEqual({ winner: 'ghosts', ending: 'nobodyLeft' })
+})
+
+test('the view goes round a ghost that grows, is back behind it, and turns to the last human whom it takes', async () => {
+  const match = await hunt()
+  const { gameViewMgr, mapMgr } = GameMgr.instance
+  const { player } = match
+  for (const human of match.humans) human.sp.position.copy(FAR)
+  await visit(match, GREEN)
+  /** 1 for who stands in the middle of the picture, and -1 for who is behind the camera. */
+  const isSeen = ({ sp }: RoleEntity) => {
+    const eye = worldPosition(mapMgr.camera, new Vector3())
+    const way = sp.position.clone().setY(sp.position.y + 1)
+    return way.sub(eye).normalize().dot(mapMgr.camera.getWorldDirection(new Vector3()))
+  }
+  /** 1 when the camera looks the ghost in the face, -1 from behind. */
+  const face = () => {
+    const way = worldPosition(mapMgr.camera, new Vector3()).sub(player.sp.position).setY(0).normalize()
+    return way.dot(new Vector3(0, 0, 1).applyQuaternion(player.sp.quaternion))
+  }
+  expect(face()).toBeLessThan(-0.9)
+  const growth = grow(match)
+  const old = player.sp
+  let blackTicks = 0
+  while (player.sp === old) {
+    await match.wait(TICK_MS)
+    blackTicks += Number(gameViewMgr.view.mask_black.visible)
+  }
+  expect([face() > 0.5, isSeen(player) > 0.9, gameViewMgr.view.mask_black.alpha]).toEqual([true, true, 1])
+  await match.wait(500)
+  expect([face() > 0.5, gameViewMgr.view.mask_black.visible, blackTicks < 15]).toEqual([true, false, true])
+  await growth
+  await match.wait(100)
+  expect(face()).toBeLessThan(-0.9)
+
+  const [last, ...others] = match.humans as [RoleEntity, ...RoleEntity[]]
+  last.sp.position.copy(GREEN).setX(GREEN.x + 1.5)
+  for (const human of match.humans) await fell(match, human)
+  for (const human of [...others, last]) {
+    human.setPause(false)
+    human.stateSystem.isPuppet = true
+    await match.until(() => human.stateSystem.isDead)
+  }
+  await match.until(() => GameMgr.instance.gameOverLock)
+  await match.wait(2000)
+  expect(isSeen(last)).toBeGreaterThan(0.95)
+  expect(isSeen(player)).toBeGreaterThan(0.7)
 })
 
 test('one hunt, from the first soul to the last human', async () => {
