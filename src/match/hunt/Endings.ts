@@ -122,6 +122,10 @@ function scatter(boss: RoleEntity): Promise<unknown> {
 function endHunt(boss: RoleEntity): Promise<void> {
   if (!boss.isMainRole) return growDark()
   GameMgr.instance.gameViewMgr.setTipsLimitTime(true, '最后一个生人也不见了')
+  // Whoever rises as a puppet does not lie there, too.
+  for (const human of GameMgr.instance.playerCampEntitys) {
+    if (human.stateSystem.isDead) human.sp.visible = false
+  }
   const last = lastTaken(boss)
   if (last) filmTaken(boss, last)
   return growDark(LAST_LOOK_MS)
