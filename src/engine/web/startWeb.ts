@@ -15,6 +15,9 @@ import { WebInput } from './WebInput'
 /** Which of them lets sound begin differs between browsers. */
 const TAPS = ['pointerup', 'touchend', 'click', 'keydown']
 
+/** Device pixels a page pixel that a screen can have: more would cost memory without end. */
+const MOST_PIXELS = 4
+
 /** How often wall timers are looked at while the page is hidden. */
 const HIDDEN_POLL_MS = 1000
 
@@ -43,7 +46,7 @@ async function start(element: HTMLElement): Promise<Runtime> {
   const address = new URLSearchParams(location.search)
   const fixed = Number(address.get('pixels'))
   const stat = address.get('stat') === 'true' ? new Stat(canvas) : null
-  const sharpness = new Sharpness(fixed || undefined)
+  const sharpness = new Sharpness(fixed > 0 && fixed <= MOST_PIXELS ? fixed : undefined)
 
   const fitWindow = () => {
     const { stage } = runtime
