@@ -198,10 +198,11 @@ abstract class RimMaterial extends MeshLambertMaterial {
     object: Object3D,
     group: unknown,
   ): void {
+    if (this.transparent && this.depthWrite && this.opacity < 1)
+      renderer.renderBufferDirect(camera, scene, geometry, outermost, object, group as GeometryGroup)
     groundLight.update(renderer)
     seeThrough.value = camera.userData.seeThrough ?? 0
-    const isFaint = this.transparent && this.depthWrite && this.opacity < 1
-    const under = this.under ?? (isFaint ? outermost : null)
+    const { under } = this
     if (under) renderer.renderBufferDirect(camera, scene, geometry, under, object, group as GeometryGroup)
   }
 
