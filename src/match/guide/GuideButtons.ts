@@ -38,7 +38,7 @@ export class GuideButtons extends HandButtons {
 
   private onRepelled(): void {
     const { gameViewMgr, isEscapeState } = GameMgr.instance
-    if (isEscapeState) gameViewMgr.setTipsLimitTime(true, '它被你逼退了，快跑', REPELLED_TIP_MS)
+    if (isEscapeState) gameViewMgr.setTipsLimitTime(true, '它被你逼退了！', REPELLED_TIP_MS)
   }
 
   /** Each tick. */
@@ -51,8 +51,8 @@ export class GuideButtons extends HandButtons {
     return !this.isReady && this.player.skillSystem.canPlayRepelledSkill()
   }
 
-  /** He has driven it off, and seen it fly for so many ms. */
-  hasLookedOn(ms: number): boolean {
+  /** He has driven it off, so many ms ago or more. */
+  hasRepelled(ms: number): boolean {
     const { repelledCd } = this.player.skillSystem
     return !repelledCd.isReady && repelledCd.left <= REPEL_MS - ms
   }

@@ -22,8 +22,8 @@ const ALARM = '鬼来了！点这里逼退它'
 const COVER = [200, 24] as const
 const HEAD_START_MS = 3000
 
-/** He sees what he has done to it, and then his way. */
-const LOOK_ON_MS = 1800
+/** So long after his tap it flies already. He sees it land, and then his way. */
+const FLIGHT_MS = 1000
 
 /** So near the end of its way, the ghost has arrived. */
 const AT_END = 1
@@ -101,9 +101,13 @@ export class GuideEscape {
     const { now } = engine.timer
     buttons.update()
     if (isCaught) return
-    if (this.stands && (buttons.hasLookedOn(LOOK_ON_MS) || this.player.stateSystem.isHide)) {
+    const hasLanded = buttons.hasRepelled(FLIGHT_MS) && !ghost.stateSystem.isRepelled
+    if (this.stands && (hasLanded || this.player.stateSystem.isHide)) {
       this.stands = false
       this.lookout.along(this.portal.checkPos)
+      // Who runs now does not meet it again.
+      ghost.setPause(true)
+      this.since = now
     }
     if (ghost.sp.position.distanceTo(this.wayEnd) < AT_END) {
       ghost.bttree.database.setData('MonsterStandBy', true)

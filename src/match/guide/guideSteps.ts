@@ -160,7 +160,14 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
     name: 'light',
     code: 'xs27',
     begin: (course) => course.lookout.along(lastPedestal().checkPos),
-    update: (course) => lookOn(course, course.reach.tempMachine !== null, lastPedestal().checkPos),
+    update(course) {
+      const { doings, lookout, reach } = course
+      const { checkPos } = lastPedestal()
+      lookOn(course, reach.tempMachine !== null, checkPos)
+      // Wherever he has looked meanwhile: the footprints are spoken of only now.
+      if (doings.hasTappedJewel && !doings.isShownWay) lookout.along(checkPos)
+      doings.isShownWay = doings.hasTappedJewel
+    },
     signs({ reach, doings }) {
       const { checkPos } = lastPedestal()
       if (reach.tempMachine) return { texts: [], button: 'install' }

@@ -4,6 +4,7 @@ import { Game } from '../../../../tests/play'
 import { startRules } from '../../../../tests/roles'
 import { ChannelId } from '../../../core/names/ChannelId'
 import { PatternType } from '../../../core/names/MatchEnums'
+import { FloatTip } from '../../../core/screen/FloatTip'
 import { UIMgr } from '../../../core/screen/UIMgr'
 import { ViewTable } from '../../../core/screen/ViewTable'
 import { installPlatform } from '../../../data/channel/platform'
@@ -65,3 +66,20 @@ test.each([
     await game.until(() => UIMgr.findUI(ViewTable.SelRoleView), 1000)
   },
 )
+
+test('what a menu has said goes with it', async () => {
+  const game = new Game(await startRules())
+  UIMgr.initPageAni()
+  StillMatch.openHud()
+  PlayerData.instance.roleSkins = [100101]
+  UIMgr.openUI(ViewTable.PatternSelectView)
+  const tips = () =>
+    game.engine.stage.children.flatMap(({ children }) =>
+      children.filter((child) => child instanceof FloatTip && child.visible),
+    ).length
+  await game.tap('monsterPattern_btn')
+  expect(tips()).toBe(1)
+  await game.tap('enter_btn')
+  await game.until(() => UIMgr.findUI(ViewTable.ResLoadView), 1000)
+  expect(tips()).toBe(0)
+})
