@@ -361,6 +361,52 @@ test('a hunt goes on while somebody lies on the ground, however weak the ghost i
   await match.until(() => match.isOver, 10_000)
 })
 
+test('the view goes round a ghost that grows, is back behind it, and turns to the last human whom it takes', async () => {
+  const match = await hunt()
+  const { gameViewMgr, mapMgr } = GameMgr.instance
+  const { player } = match
+  for (const human of match.humans) human.sp.position.copy(FAR)
+  await visit(match, GREEN)
+  /** 1 for who stands in the middle of the picture, and -1 for who is behind the camera. */
+  const isSeen = ({ sp }: RoleEntity) => {
+    const eye = worldPosition(mapMgr.camera, new Vector3())
+    const way = sp.position.clone().setY(sp.position.y + 1)
+    return way.sub(eye).normalize().dot(mapMgr.camera.getWorldDirection(new Vector3()))
+  }
+  /** 1 when the camera looks the ghost in the face, -1 from behind. */
+  const face = () => {
+    const way = worldPosition(mapMgr.camera, new Vector3()).sub(player.sp.position).setY(0).normalize()
+    return way.dot(new Vector3(0, 0, 1).applyQuaternion(player.sp.quaternion))
+  }
+  expect(face()).toBeLessThan(-0.9)
+  const growth = grow(match)
+  const old = player.sp
+  let blackTicks = 0
+  while (player.sp === old) {
+    await match.wait(TICK_MS)
+    blackTicks += Number(gameViewMgr.view.mask_black.visible)
+  }
+  expect([face() > 0.5, isSeen(player) > 0.9, gameViewMgr.view.mask_black.alpha]).toEqual([true, true, 1])
+  await match.wait(500)
+  expect([face() > 0.5, gameViewMgr.view.mask_black.visible, blackTicks < 15]).toEqual([true, false, true])
+  await growth
+  await match.wait(100)
+  expect(face()).toBeLessThan(-0.9)
+
+  const [last, ...others] = match.humans as [RoleEntity, ...RoleEntity[]]
+  last.sp.position.copy(GREEN).setX(GREEN.x + 1.5)
+  for (const human of match.humans) await fell(match, human)
+  for (const human of [...others, last]) {
+    human.setPause(false)
+    human.stateSystem.isPuppet = true
+    await match.until(() => human.stateSystem.isDead)
+  }
+  await match.until(() => GameMgr.instance.gameOverLock)
+  await match.wait(2000)
+  expect(isSeen(last)).toBeGreaterThan(0.95)
+  expect(isSeen(player)).toBeGreaterThan(0.7)
+})
+
 test('one hunt, from the first soul to the last human', async () => {
   const match = await hunt()
   const state = GameMgr.instance

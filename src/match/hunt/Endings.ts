@@ -1,15 +1,18 @@
 import { POSSESSION_COST } from '../../ai/ghost/possession'
-import { GhostStage } from '../../core/names/MatchEnums'
+import { EntityType, GhostStage } from '../../core/names/MatchEnums'
 import { UIMgr } from '../../core/screen/UIMgr'
 import { engine } from '../../engine/engine'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../GameMgr'
 import { playSeal } from '../setup/seal'
+import { filmTaken } from '../setup/shots'
 import { stopForEnding } from '../setup/stopMatch'
 
 type EndingName = 'bossBeaten' | 'nobodyLeft' | 'sealed' | 'givenUp'
 
 const BEATEN_MS = 500
+/** Before it grows dark over a won hunt. */
+const LAST_LOOK_MS = 2600
 /** The results stay covered for so long: what has ended the match is read first. */
 const READ_MS = 900
 
@@ -103,11 +106,27 @@ function scatter(boss: RoleEntity): Promise<unknown> {
   return engine.timer.wait(BEATEN_MS, GameMgr.instance.match)
 }
 
-/** Who has hunted them hears that he has them all. */
-function endHunt({ isMainRole }: RoleEntity): Promise<void> {
-  if (!isMainRole) return growDark()
+/** Who has hunted them hears that he has them all, and sees the last one. */
+function endHunt(boss: RoleEntity): Promise<void> {
+  if (!boss.isMainRole) return growDark()
   GameMgr.instance.gameViewMgr.setTipsLimitTime(true, '最后一个生人也不见了')
-  return growDark(1500)
+  // Whoever rises as a puppet does not lie there, too.
+  for (const human of GameMgr.instance.playerCampEntitys) {
+    if (human.stateSystem.isDead) human.sp.visible = false
+  }
+  const last = lastTaken(boss)
+  if (last) filmTaken(boss, last)
+  return growDark(LAST_LOOK_MS)
+}
+
+/** A human whom it has turned, or the nearest one who still lies there. */
+function lastTaken({ sp }: RoleEntity): RoleEntity | undefined {
+  const { monsterEntitys, playerCampEntitys } = GameMgr.instance
+  const away = (human: RoleEntity) => human.sp.position.distanceToSquared(sp.position)
+  const [lying] = playerCampEntitys
+    .filter(({ stateSystem }) => !stateSystem.isDead)
+    .sort((a, b) => away(a) - away(b))
+  return lying ?? monsterEntitys.filter(({ roleData }) => roleData.type === EntityType.Puppet).at(-1)
 }
 
 function growDark(delay = 1000): Promise<void> {

@@ -9,6 +9,7 @@ import {
   GreaterDepth,
   type Material,
   Mesh,
+  MeshBasicMaterial,
   MeshLambertMaterial,
   type MeshStandardMaterial,
   type Object3D,
@@ -45,7 +46,8 @@ const seeThrough = { value: 0 }
  */
 const GRAIN = /* glsl */ `
   float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584))));
-  float away = length(vViewPosition);
+  // A figure fades as a whole, or one would look into it.
+  float away = vFigure > 0.0 ? vFigure : length(vViewPosition);
   #ifdef GATE
     float left = smoothstep(seeThrough + 0.4, seeThrough + 0.9, away);
   #else
@@ -62,6 +64,12 @@ const GROUND = /* glsl */ `
   uniform vec3 airSide;
   varying vec3 vLight;
   varying vec3 vToward;
+  varying float vFigure;
+
+  // To somebody as high as a king.
+  float distanceTo(vec3 feet) {
+    return distance(cameraPosition, vec3(feet.x, clamp(cameraPosition.y, feet.y, feet.y + 2.4), feet.z));
+  }
 
   // The ground is stone of this grey, seen as the town's colours are made.
   vec3 lightOn(vec2 at, float blur) {
@@ -71,6 +79,11 @@ const GROUND = /* glsl */ `
   float brightness(vec3 light) { return dot(light, vec3(0.3, 0.6, 0.1)); }
 
   void findLight(vec3 place) {
+    #ifdef GATE
+      vFigure = 0.0;
+    #else
+      vFigure = distanceTo(place);
+    #endif
     vec2 at = (place.xz - area.xy) * area.zw;
     vec2 aside = abs(at - 0.5);
     if (max(aside.x, aside.y) > 0.5) {
@@ -142,7 +155,16 @@ function addRim(this: RimMaterial, shader: WebGLProgramParametersWithUniforms): 
       #include <opaque_fragment>`,
     )
     .replace('#include <fog_fragment>', MIST)
+    .replace('#include <fog_pars_fragment>', '#include <fog_pars_fragment>\nvarying float vFigure;')
 }
+
+/** Drawn before a model that is faint: through its surface one sees the town, and nothing of what is inside. */
+const outermost = new MeshBasicMaterial({
+  colorWrite: false,
+  polygonOffset: true,
+  polygonOffsetFactor: 1,
+  polygonOffsetUnits: 1,
+})
 
 /** Every look of this file. Its colour may be changed in place; the fourth number is its strength. */
 abstract class RimMaterial extends MeshLambertMaterial {
@@ -176,6 +198,8 @@ abstract class RimMaterial extends MeshLambertMaterial {
     object: Object3D,
     group: unknown,
   ): void {
+    if (this.transparent && this.depthWrite && this.opacity < 1)
+      renderer.renderBufferDirect(camera, scene, geometry, outermost, object, group as GeometryGroup)
     groundLight.update(renderer)
     seeThrough.value = camera.userData.seeThrough ?? 0
     const { under } = this
