@@ -83,6 +83,6 @@ for (let i = 0; i < Number(values.matches) * inRow; i++) {
       timesRealTime: Math.round((times.length * TICK_MS) / total),
     }),
   )
-  if (match.isOver && values.first) match.book()
+  if (match.isOver && values.first) match.goOn()
   match.leave()
 }

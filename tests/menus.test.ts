@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { SceneId } from '../src/core/names/Ids'
 import { PatternType } from '../src/core/names/MatchEnums'
+import { UIMgr } from '../src/core/screen/UIMgr'
 import { type ViewEntry, ViewTable } from '../src/core/screen/ViewTable'
 import { platform } from '../src/data/channel/platform'
 import { TrackEvent } from '../src/data/channel/TrackEvent'
@@ -10,6 +11,7 @@ import type { LoadItem } from '../src/engine/Loader'
 import { GameMgr } from '../src/match/GameMgr'
 import { matchFiles } from '../src/match/setup/matchFiles'
 import { picturesOf } from '../src/ui/picturesOf'
+import type { FinishView as FinishScreen } from '../src/ui/screens/result/FinishView'
 import { playTo, topScreen, wayOn } from './Night'
 import { play } from './play'
 import { Wanderer } from './Wanderer'
@@ -22,11 +24,15 @@ test('a new player taps his way through the tutorial, a match and two hunts, and
   const player = PlayerData.instance
   const videos = vi.spyOn(platform, 'createRewardedVideoAd')
   const look = () => [player.playerExp, player.playerLevel, player.gold, player.cap, videos.mock.calls.length]
-  const hunt = async () => {
+  /** What is written over the podium: that his side has won. */
+  const title = () => (UIMgr.findUI(FinishView) as FinishScreen | null)?.winImg.skin
+  /** The side of his last match is chosen already. */
+  const hunt = async (isFirst: boolean) => {
     await playTo(game, PatternSelectView)
     await game.wait(500)
-    await game.tap('monsterPattern_btn')
+    if (isFirst) await game.tap('monsterPattern_btn')
     await playTo(game, RankView)
+    expect(title()).toBe('gameiii/settle_title_7.png')
     expect(GameMgr.instance.isPattern(PatternType.CatcherIII)).toBe(true)
   }
   await playTo(game, PatternSelectView)
@@ -34,15 +40,16 @@ test('a new player taps his way through the tutorial, a match and two hunts, and
   expect([player.guideWinTimes, player.roleSkins, look()]).toEqual([3, [100101], [0, 0, 0, 0, 0]])
   await playTo(game, RankView)
   expect(look()).toEqual([60, 1, 600, 30, 0])
+  expect(title()).toBe('gameiii/settle_title_1.png')
   const steps = new Set(told.mock.calls.map(([code]) => code))
   expect([...steps].join(' ')).toBe(
     'xs1 xs2 xs21 xs22 xs23 guideReward xs28 xs4 xs6 xs7 xs8 xs9 xs10 firstWin xs19',
   )
-  await hunt()
+  await hunt(true)
   expect(look()).toEqual([120, 2, 1200, 60, 0])
   // The trial that came with the first one is over.
   await game.wait(180_000)
-  await hunt()
+  await hunt(false)
   expect(look()).toEqual([180, 3, 1800, 90, 1])
   expect([player.guideWinTimes, player.roleSkins]).toEqual([3, [100101]])
 })

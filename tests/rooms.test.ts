@@ -1,25 +1,19 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
-import { dirname, join, normalize } from 'node:path'
+import { basename, dirname, join, normalize } from 'node:path'
 import { expect, test } from 'vitest'
 
-/** Lower rooms call these; in return they reach back to nobody. */
-const CALLED_FROM_ANYWHERE = [
-  'GameMgr',
-  'MapMgr',
-  'RayCastMgr',
-  'NavMeshMgr',
-  'KeyMgr',
-  'UIMgr',
-  'CfgMgr',
-  'PlayerData',
-  'platform',
-]
+const README = readFileSync('README.md', 'utf8')
+
+/** Lower rooms call these. */
+const calledFromAnywhere = [
+  ...(README.match(/Called from any room:([^;]*);/)?.[1] ?? '').matchAll(/`(\w+)`/g),
+].map(([, name]) => name)
 
 const VALUE_IMPORT = /^(?:import|export)\s+(?!type\b)([^;'"]*?)\s*from\s*'(\.[^']+)'|^import\s+'(\.[^']+)'/gm
 
 /** The table in the README: for each room, which ones it may import besides its own. */
 function readRooms(): Map<string, string[]> {
-  const table = readFileSync('README.md', 'utf8').match(/^```rooms\n([\s\S]*?)^```/m)?.[1] ?? ''
+  const table = README.match(/^```rooms\n([\s\S]*?)^```/m)?.[1] ?? ''
   return new Map(
     table
       .split('\n')
@@ -51,18 +45,23 @@ function* importsOf(file: string): Generator<string> {
   }
 }
 
+const files = (readdirSync('src', { recursive: true }) as string[]).filter((file) => file.endsWith('.ts'))
+
+test('no two files share a name', () => {
+  const names = files.map((file) => basename(file).toLowerCase())
+  expect(names.filter((name, i) => names.indexOf(name) < i)).toEqual([])
+})
+
 test('each room imports only what the README names beside it', () => {
   expect(rooms.size).toBeGreaterThan(10)
-  const files = (readdirSync('src', { recursive: true }) as string[]).filter(
-    (file) => file.endsWith('.ts') && !file.endsWith('.test.ts') && dirname(file) !== '.',
-  )
   const faults: string[] = []
   for (const file of files) {
+    if (file.endsWith('.test.ts') || dirname(file) === '.') continue
     const room = roomOf(dirname(file))
     const reach = reachOf(room)
     for (const path of importsOf(file)) {
       const other = roomOf(dirname(path))
-      const isCalled = CALLED_FROM_ANYWHERE.includes(path.split('/').at(-1) ?? '')
+      const isCalled = calledFromAnywhere.includes(path.split('/').at(-1))
       if (!reach.has(other) && !isCalled) faults.push(`${file} (${room}) imports ${path} (${other})`)
     }
   }

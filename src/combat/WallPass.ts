@@ -7,7 +7,7 @@ import { TICK_MS } from '../engine/GameTimer'
 import { forward } from '../engine/scene/transform'
 import type { RoleEntity } from '../entity/role/RoleEntity'
 import { RayCastMgr } from '../ground/RayCastMgr'
-import { numbersOf } from './deeds'
+import { numbersOf } from './skillNumbers'
 
 /** A wall is felt from here. */
 const CHEST = 0.7

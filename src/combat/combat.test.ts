@@ -4,6 +4,7 @@ import { layGround } from '../../tests/layGround'
 import { RoleMatch, startRules } from '../../tests/roles'
 import { BTPrioritySelector } from '../ai/framework/BTPrioritySelector'
 import { hitBranch, releaseLeaves } from '../ai/framework/skillBranches'
+import { WhichBlow } from '../ai/ghost/WhichBlow'
 import { EventMgr } from '../core/EventMgr'
 import { EventName } from '../core/names/EventName'
 import { AttrName, EntityType, GhostStage } from '../core/names/MatchEnums'
@@ -17,7 +18,7 @@ import type { RoleEntity } from '../entity/role/RoleEntity'
 import { GameMgr } from '../match/GameMgr'
 
 const SIDE = 100
-const SKILLS = [301, 4001, 4014, 5001, 6001, 8002, 200201]
+const SKILLS = [301, 4001, 4009, 4013, 4014, 5001, 6001, 8002, 200201]
 const HITS = [301, 5001, 8002, 200201]
 const SMALL_GHOST = 500101
 
@@ -46,7 +47,7 @@ beforeEach(async () => {
 /** All do what they are ordered to, and react to hits. */
 function start(): void {
   for (const { bttree } of GameMgr.instance.allEntitys) {
-    bttree._root = new BTPrioritySelector(null, hitBranch(HITS), ...releaseLeaves(SKILLS))
+    bttree._root = new BTPrioritySelector(null, new WhichBlow(), hitBranch(HITS), ...releaseLeaves(SKILLS))
     bttree.activate()
   }
   match.start()
@@ -67,18 +68,33 @@ function buff(role: RoleEntity, id: number, origin = role): void {
   role.attrSystem.addBuffs(makeBuffs([id], origin))
 }
 
+test('the umbrella costs its karma, and who turns the compass may go on after half a second', async () => {
+  const glider = await match.human([0, 0])
+  const seeker = await match.human([20, 0])
+  glider.gameInfo.goodKarmaNum = seeker.gameInfo.goodKarmaNum = 30
+  start()
+  order(glider, 4013)
+  order(seeker, 4009)
+  await run(480)
+  expect(isOrdered(seeker)).toBe(true)
+  await run(50)
+  expect(isOrdered(seeker)).toBe(false)
+  expect([glider, seeker].map(({ gameInfo }) => gameInfo.goodKarmaNum)).toEqual([25, 20])
+})
+
 test('a ghost strikes all humans in front of it; who is struck first strikes nobody', async () => {
   const humans = [
     await match.human([0, 1.5]),
     await match.human([0.8, 1.5], 100201),
     await match.human([0, -1]),
+    await match.human([1.9, 1.2]),
   ]
   const ghost = await king(0, 0)
   start()
   order(ghost, 200201)
   await run(500)
   const blows = humans.slice(0, 2).map(({ attrSystem }) => 150 - attrSystem.getData(AttrName.defensePoint))
-  expect(humans.map(({ roleData }) => roleData.MaxHP - roleData.HP)).toEqual([...blows, 0])
+  expect(humans.map(({ roleData }) => roleData.MaxHP - roleData.HP)).toEqual([...blows, 0, 0])
   expect(ghost.gameInfo.soakUpNum).toBe(80)
 
   // The blow falls after 300 ms.
@@ -130,6 +146,7 @@ test('a drain takes all health within its time, and whatever ends it, the human 
     await run(ms)
   }
   await drain(12_900)
+  expect(ghost.gameInfo.soakUpNum).toBeGreaterThan(0)
   expect([human.roleData.HP, human.stateSystem.isAbsorb]).toEqual([5, true])
   expect(human.getSpeed()).toBeCloseTo(speed * 0.3)
   await run(150)

@@ -1,5 +1,6 @@
 import { type Material, Mesh, MeshBasicMaterial, type Object3D, Vector3 } from 'three'
 import { beforeEach, expect, test } from 'vitest'
+import { openMap } from '../../tests/maps'
 import { RoleMatch, startRules } from '../../tests/roles'
 import { ElementType, PropKind } from '../core/names/MatchEnums'
 import { CfgMgr } from '../data/tables/CfgMgr'
@@ -9,6 +10,7 @@ import { TICK_MS } from '../engine/GameTimer'
 import { run } from '../engine/node/startNode'
 import { NavMeshMgr } from '../ground/NavMeshMgr'
 import { GameMgr } from '../match/GameMgr'
+import { makeDoors } from '../match/setup/makeDoors'
 import { bodyOf } from './role/looks'
 import type { RoleEntity } from './role/RoleEntity'
 import { BaseCanConTrolDoorEntity } from './things/BaseCanConTrolDoorEntity'
@@ -47,45 +49,32 @@ beforeEach(async () => {
   await startRules()
 })
 
-test('a door opens, closes and breaks, and paths lead through it accordingly', async () => {
-  const gates = CfgMgr.instance.getSceneInfoCfgByKey<Record<string, GateInfo>>('1_GatePoint')
-  const gate = gates.broken_03 as GateInfo
-  const sp = await makeModel('1_GatePoint')
-  const door = new BaseCanConTrolDoorEntity(3, gate, sp)
-  const parts = () => shown(sp.children)
-  expect(parts()).toEqual(['leaf_left', 'leaf_right', 'frame', 'blocker', 'charm'])
-
-  const cfg = CfgMgr.instance
-  const urls = [
-    cfg.getSceneNavMeshCfgUrl(101),
-    ...Array.from({ length: 12 }, (_, i) => cfg.getNavMeshPartUrl(i + 1)),
-  ]
-  await engine.loader.load(urls.map((url) => ({ url, type: 'json' })))
-  const nav = NavMeshMgr.instance
-  for (const [i, url] of urls.slice(1).entries()) nav.loadDoorMeshJson(url, i + 1)
-  nav.loadNavMeshJson('town', urls[0] as string, 101)
-  const [from, to] = [new Vector3(...gate.OutSide.position), new Vector3(...gate.InSide.position)]
+test('a door opens, closes and breaks, and the way through it with its leaves', async () => {
+  await openMap(101)
+  makeDoors()
+  const door = GameMgr.instance.canControlDoor[2] as BaseCanConTrolDoorEntity
+  const parts = () => shown(door.sp?.children ?? [])
+  const { InSide, OutSide } = door.enterPointCfg
+  const [from, to] = [new Vector3(...OutSide.position), new Vector3(...InSide.position)]
   const leadsThrough = () => {
-    const path = nav.findPath(true, from, to)
+    const path = NavMeshMgr.instance.findPath(true, from, to)
     return path.success && !path.endsAtDoor && path.distance < 3
   }
-  expect(leadsThrough()).toBe(false)
+  const closed = ['leaf_left', 'leaf_right', 'frame', 'blocker', 'charm']
+  expect([parts(), leadsThrough()]).toEqual([closed, false])
 
   // 1691 ms
   expect(await ticksOf(door.playOpenAni())).toBe(102)
-  door.changeShowObj(false)
-  nav.addNavMeshJson('town', door._index)
   expect([door.state, leadsThrough()]).toEqual([DoorState.open, true])
   expect(parts()).toEqual(['leaf_left', 'leaf_right', 'frame'])
   // 48 ms
   expect(await ticksOf(door.playCloseAni())).toBe(3)
-  nav.removeNavMeshJson('town', door._index)
-  expect([door.state, leadsThrough()]).toEqual([DoorState.close, false])
+  expect([door.state, parts(), leadsThrough()]).toEqual([DoorState.close, closed, false])
 
   expect(await ticksOf(door.destroyDoor())).toBe(102)
-  expect([door.state, parts()]).toEqual([DoorState.destroy, ['wreck', 'frame']])
-  door.recover()
-  expect(parts()).toEqual(['leaf_left', 'leaf_right', 'frame', 'blocker', 'charm'])
+  expect([door.state, parts(), leadsThrough()]).toEqual([DoorState.destroy, ['wreck', 'frame'], true])
+  door.initFromSp()
+  expect(parts()).toEqual(closed)
 })
 
 test('a pedestal shows one effect at a time', async () => {

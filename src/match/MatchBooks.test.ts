@@ -1,8 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { RoleMatch, startRules } from '../../tests/roles'
+import { EventMgr } from '../core/EventMgr'
+import { EventName } from '../core/names/EventName'
+import { PatternType } from '../core/names/MatchEnums'
 import { PlayerData } from '../data/player/PlayerData'
 import { CfgMgr } from '../data/tables/CfgMgr'
 import { type GoodsCfg, GoodType } from '../data/tables/goods'
+import { TICK_MS } from '../engine/GameTimer'
 import { run } from '../engine/node/startNode'
 import { GameMgr } from './GameMgr'
 
@@ -51,6 +55,34 @@ test('a soul lights a pedestal as often as the table says', async () => {
   for (const { karmaPercent, odds } of rows.filter((row) => row.karmaPercent > 0)) {
     const share = rolls.filter((roll) => roll === karmaPercent).length / rolls.length
     expect(Math.abs(share - odds), `${karmaPercent} %`).toBeLessThan(0.01)
+  }
+})
+
+test('an element that is full unlocks its pedestal once: for a hunter at once, else when it was seen to fill', async () => {
+  const { timer } = await startRules()
+  const { instance: gameMgr } = GameMgr
+  const unlocked: number[] = []
+  EventMgr.instance.on(EventName.ArrayEyesActiveAni, unlocked, (element) => unlocked.push(element))
+  for (const [pattern, due] of [
+    [PatternType.HiderIII, 210],
+    [PatternType.CatcherIII, 0],
+    [PatternType.Guide, 210],
+  ] as const) {
+    gameMgr.changePattern(pattern)
+    // No match is on that would hear of it.
+    gameMgr.patternFsm.currentPattern.exit()
+    gameMgr.jewelProgress = [0, 70, 100, 100, 100]
+    gameMgr.addJewelProgress(1, 20)
+    await run(1000)
+    expect([pattern, ...unlocked]).toEqual([pattern])
+    // Two souls at once.
+    gameMgr.addJewelProgress(1, 20)
+    gameMgr.addJewelProgress(1, 20)
+    const begun = timer.now
+    while (unlocked.length === 0) await run(1)
+    expect(timer.now - begun).toBeCloseTo(Math.ceil(due / TICK_MS) * TICK_MS, 3)
+    await run(1000)
+    expect(unlocked.splice(0)).toEqual([1])
   }
 })
 

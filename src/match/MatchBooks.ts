@@ -4,6 +4,7 @@ import { EventName } from '../core/names/EventName'
 import { EntityType, PatternType } from '../core/names/MatchEnums'
 import { UIMgr } from '../core/screen/UIMgr'
 import { ViewTable } from '../core/screen/ViewTable'
+import { Utils } from '../core/Utils'
 import { platform } from '../data/channel/platform'
 import { CfgMgr } from '../data/tables/CfgMgr'
 import type { MonsterCfg, RoleCfg, SkinRoleCfg } from '../data/tables/roles'
@@ -18,11 +19,14 @@ import { type Reward, rollRewards } from './rollRewards'
 const KARMA_LOSS_MS = 1000
 /** A pedestal with so much light can be lit. */
 const FULL = 100
+/** Ms until the player has seen how an element fills, and its pedestal unlocks. */
+export const FILLED_MS = 210
 /** `annunceWay` of what goes into the feed. All else is a tip. */
 const IN_FEED = 2
 
 /** What is gained and spent in a match: skills, trees and modes write it down here. */
 export abstract class MatchBooks extends MatchState {
+  abstract readonly match: object
   abstract gameViewMgr: GameViewMgr
   abstract isPattern(type: PatternType): boolean
   /** The player's. */
@@ -91,14 +95,32 @@ export abstract class MatchBooks extends MatchState {
     return [...this.jewelProgress.keys()].filter((element) => (this.jewelProgress[element] as number) < FULL)
   }
 
+  /**
+   * A soul that was sent home lights one of them, once its light has flown there. In the tutorial one soul is enough.
+   * Answers which one; none when all have their light.
+   */
+  lightElement(flightMs = 0): number | undefined {
+    const isGuide = this.isPattern(PatternType.Guide)
+    const element = isGuide ? 0 : Utils.randomInArray(this.openElements)
+    if (element === undefined) return undefined
+    const percent = isGuide ? FULL : this.rollJewelProgress()
+    if (flightMs > 0) engine.timer.once(flightMs, this.match, () => this.addJewelProgress(element, percent))
+    else this.addJewelProgress(element, percent)
+    return element
+  }
+
+  /** An element that is full unlocks its pedestal. */
   addJewelProgress(element: number, percent: number): void {
     const before = this.jewelProgress[element] ?? 0
     const now = Math.min(FULL, before + percent)
     if (now === before) return
     this.jewelProgress[element] = now
-    // The hider's row of jewels tells by itself when one is full.
-    if (!this.isPattern(PatternType.CatcherIII)) this.gameViewMgr.jewelBoxDrawMaskSp(element, now)
-    else if (now === FULL) EventMgr.instance.event(EventName.ArrayEyesActiveAni, element)
+    this.gameViewMgr.jewelBoxDrawMaskSp(element, now)
+    if (now < FULL) return
+    const unlock = () => EventMgr.instance.event(EventName.ArrayEyesActiveAni, element)
+    // Who hunts does not see it fill.
+    if (this.isPattern(PatternType.CatcherIII)) unlock()
+    else engine.timer.once(FILLED_MS, this.match, unlock)
   }
 
   // ---- What the player is told

@@ -1,5 +1,5 @@
-/** What a finished match tells its result screens. `iswin` is seen from each one's own side. */
-export interface SettlementRecord {
+/** How a match went. `iswin` is seen from each one's own side. */
+export interface MatchResult {
   /** The player was the ghost. */
   isBossMode: boolean
   /** The player has won. */
@@ -9,13 +9,16 @@ export interface SettlementRecord {
   bossInfo: SettledBoss
   /** In the order of the camp. */
   playerArray: SettledHuman[]
+}
 
-  /** What it has brought the player: there once it is booked. */
-  gains?: MatchGains
+/** What a finished match tells its result screens. */
+export interface SettlementRecord extends MatchResult {
+  /** What it has brought the player. */
+  gains: MatchGains
 }
 
 /** Every range goes from what the player had before the match to what he has now. */
-export interface MatchGains {
+interface MatchGains {
   /** Of the role that he played. */
   skin: number
   /** All that he ever got. */

@@ -12,9 +12,8 @@ import { engine } from '../engine/engine'
 import { run } from '../engine/node/startNode'
 import { Animator } from '../engine/scene/Animator'
 import { getScript } from '../engine/scene/Script'
-import { MState } from '../entity/memory/MState'
 import { RoleData } from '../entity/role/RoleData'
-import { MStateType, SelectState } from '../entity/things/MapObjectState'
+import { SelectState } from '../entity/things/MapObjectState'
 import { TreasureBoxView } from '../entity/things/TreasureBoxView'
 import { GameMgr } from '../match/GameMgr'
 import { smallGhostRecord } from '../match/setup/records'
@@ -152,9 +151,7 @@ test('the player’s senses find lone souls near him, whoever asks', async () =>
   const spot = (x: number) => ({ position: [x, 0, 0] as const, rotation: [0, 0, 0, 1] as const })
   const boxes = [3, 9].map((x, i) => new TreasureBoxView(i, spot(x)))
   gameMgr.treasureBoxs = boxes
-  gameMgr.treasureMStates = boxes.map(
-    (box, i) => new MState(box, MStateType.TreasureBox, i, SelectState.NotDetected),
-  )
+  gameMgr.treasureMStates = boxes.map(({ record }) => record)
   gameMgr.treasureMoveTimes = [0, 0]
   mapMgr.skillDect(null, 5)
   expect(gameMgr.treasureMStates.map(({ state }) => state)).toEqual([3, 3])

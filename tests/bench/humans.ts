@@ -5,7 +5,7 @@ import { TICK_MS } from '../../src/engine/GameTimer'
 import { type NodeRuntime, run } from '../../src/engine/node/startNode'
 import { SelectState } from '../../src/entity/things/MapObjectState'
 import { GameMgr } from '../../src/match/GameMgr'
-import { makeDoors } from '../../src/match/setup/doors'
+import { makeDoors } from '../../src/match/setup/makeDoors'
 import { PLACES, Town } from '../town'
 import { measure } from './measure'
 

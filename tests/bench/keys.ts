@@ -2,8 +2,6 @@ import { CfgMgr } from '../../src/data/tables/CfgMgr'
 import type { PatrolInfo } from '../../src/data/tables/maps'
 import { TICK_MS } from '../../src/engine/GameTimer'
 import { run } from '../../src/engine/node/startNode'
-import { MState } from '../../src/entity/memory/MState'
-import { MStateType, SelectState } from '../../src/entity/things/MapObjectState'
 import { TreasureBoxView } from '../../src/entity/things/TreasureBoxView'
 import { NavMeshMgr } from '../../src/ground/NavMeshMgr'
 import { GameMgr } from '../../src/match/GameMgr'
@@ -20,10 +18,9 @@ const mapMgr = await openMap(101)
 const match = new RoleMatch()
 const { PathPoint } = CfgMgr.instance.getSceneInfoCfgByKey<PatrolInfo>('1_PatrolPointSmall')
 const places = PathPoint.map(({ position }) => position)
-GameMgr.instance.treasureMStates = places.slice(0, SOULS).map((position, i) => {
-  const soul = new TreasureBoxView(i, { position, rotation: [0, 0, 0, 1] })
-  return new MState(soul, MStateType.TreasureBox, i, SelectState.NotDetected)
-})
+GameMgr.instance.treasureMStates = places
+  .slice(0, SOULS)
+  .map((position, i) => new TreasureBoxView(i, { position, rotation: [0, 0, 0, 1] }).record)
 for (let i = 0; i < SPIRITS; i++) {
   const { sp, memorySystem } = await match.human([0, 0])
   sp.position.set(...(places[i] ?? [0, 0, 0]))

@@ -141,7 +141,7 @@ class CloseInAction extends FollowAction {
   }
 
   protected override onArrive(): void {
-    this.gait.stand()
+    this.clips.stand()
     this.entity.stateSystem.AiPickPropRotationEuler(this.fighter.target.sp.position)
   }
 

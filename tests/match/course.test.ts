@@ -43,6 +43,9 @@ test('the last two jewels within a second: one beam, then the portal; who stands
 
   for (const element of [0, 1, 2, 3]) match.light(element)
   await match.wait(1000)
+  // Until then the wraith can hide.
+  const { sp: wraith } = match.boss as RoleEntity
+  wraith.visible = false
   match.light(4)
   await match.until(() => isShown('ef_pattern_start'), 4000)
   let beams = 0
@@ -53,6 +56,7 @@ test('the last two jewels within a second: one beam, then the portal; who stands
   await match.until(() => state.isEscapeState, 8000)
   await match.wait(8000)
   expect(beams / 60).toBeLessThan(7)
+  expect(wraith.visible).toBe(true)
 
   const { portalPos } = state
   match.player.sp.position.copy(portalPos as Vector3)

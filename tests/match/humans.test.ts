@@ -6,7 +6,7 @@ import { revealSoul } from '../../src/entity/memory/revealSoul'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'
 import { MachineState } from '../../src/entity/things/MapObjectState'
 import { GameMgr } from '../../src/match/GameMgr'
-import { playMatch } from './playMatch'
+import { type Match, playMatch } from './playMatch'
 import { isInScene, whatRuns } from './WalkCheck'
 
 /** Nobody meets them, and nobody is harmed. */
@@ -76,4 +76,29 @@ test('who taps at a soul and pushes the stick at once sends it home first, and w
   const { x, z } = player.sp.position
   await match.wait(1000)
   expect(Math.hypot(player.sp.position.x - x, player.sp.position.z - z)).toBeGreaterThan(1)
+})
+
+test('a bot repels the wraith that it sees before it, and strikes it; once nobody sees it, it is hidden again some seconds later', async () => {
+  const match = await playMatch()
+  const { boss, bots } = match as Match & { boss: RoleEntity }
+  const [bot] = bots as [RoleEntity]
+  bot.gameInfo.goodKarmaNum = 50
+  boss.stateSystem.isbeLight = true
+  const meet = () => {
+    bot.sp.getWorldDirection(boss.sp.position).multiplyScalar(2.5).add(bot.sp.position)
+  }
+  const { HP } = boss.roleData
+  let isRepelled = false
+  await match.until(() => {
+    meet()
+    isRepelled ||= boss.stateSystem.isRepelled
+    return isRepelled && boss.roleData.HP < HP
+  }, 30_000)
+
+  boss.setPause(true)
+  boss.stateSystem.isbeLight = false
+  boss.sp.position.copy(GameMgr.instance.portalPos as Vector3)
+  await match.wait(2000)
+  expect(boss.sp.visible).toBe(true)
+  await match.until(() => !boss.sp.visible, 5000)
 })

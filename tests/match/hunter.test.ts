@@ -3,7 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { GhostStage } from '../../src/core/names/MatchEnums'
 import { PlayerData } from '../../src/data/player/PlayerData'
 import { TICK_MS } from '../../src/engine/GameTimer'
-import { setLocalEuler } from '../../src/engine/scene/transform'
+import { setLocalEuler, worldPosition } from '../../src/engine/scene/transform'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'
 import type { MachineEntity } from '../../src/entity/things/MachineEntity'
 import { DoorState, MachineState } from '../../src/entity/things/MapObjectState'
@@ -215,7 +215,7 @@ test('the blow of a grown ghost strikes whom it touches, also beside and behind 
   }
 })
 
-test('a drain cools down once it begins, not when its human gets away before', async () => {
+test('a drain cools down once it begins, not when its human gets away before, and leaves the ghost free', async () => {
   const match = await hunt()
   await grow(match)
   const [human] = match.humans as [RoleEntity]
@@ -237,6 +237,11 @@ test('a drain cools down once it begins, not when its human gets away before', a
   await drain()
   await match.wait(200)
   expect([human.stateSystem.isAbsorb, isCooling()]).toEqual([true, true])
+  human.stateSystem.isDead = true
+  const place = match.player.sp.position.clone()
+  match.engine.keys.press('d')
+  await match.wait(1500)
+  expect(match.player.sp.position.distanceTo(place)).toBeGreaterThan(1)
 })
 
 test('who was seen at a soul is marked for ten seconds, and for good once one is gone', async () => {
@@ -367,6 +372,10 @@ test('one hunt, from the first soul to the last human', async () => {
   const state = GameMgr.instance
   const { player } = match
   const { gameInfo } = player
+  // Whatever gets nowhere is not tried for ever.
+  match.engine.timer.once(600_000, state.match, () => {
+    throw new Error('The hunt takes too long')
+  })
   for (const human of match.humans) human.sp.position.copy(FAR)
   const paid: number[] = []
   let karma = 0
@@ -413,12 +422,19 @@ test('one hunt, from the first soul to the last human', async () => {
     await match.wait(TICK_MS)
   }
   thumbs.stand()
+  // Into its shadow, and out of it elsewhere.
+  await match.tap('faker_btn')
+  await match.until(() => !player.sp.visible, 3000)
+  await match.until(() => player.sp.visible, 3000)
   await devourUntil(GhostStage.Ghosts)
   expect(paid).toEqual([50])
 
   const [first, second, third, fourth] = match.humans as [RoleEntity, RoleEntity, RoleEntity, RoleEntity]
   await meet(first)
+  const { camera } = state.mapMgr
+  expect(worldPosition(camera, new Vector3()).distanceTo(player.sp.position)).toBeLessThan(5)
   const health = first.attrSystem.getData('healthPoint')
+  const earned = gameInfo.soakUpNum
   await match.tap('biteBack_btn')
   await match.until(() => first.stateSystem.isAbsorb)
   expect(match.find('attk_btn')).toBe(null)
@@ -426,7 +442,7 @@ test('one hunt, from the first soul to the last human', async () => {
   await match.until(() => !first.stateSystem.isAbsorb)
   first.setPause(true)
   expect(first.attrSystem.getData('healthPoint')).toBeLessThan(health)
-  expect(gameInfo.soakUpNum).toBeGreaterThan(0)
+  expect(gameInfo.soakUpNum).toBeGreaterThan(earned)
 
   // Who turns takes what he knows of pedestals with him.
   match.unlock(0)
@@ -478,6 +494,8 @@ test('one hunt, from the first soul to the last human', async () => {
   }
   await match.until(() => stays.length === 3, 30_000)
   for (const stay of stays) expect(stay).toBeCloseTo(20, 0)
+  // Others can be summoned.
+  expect(state.gameViewMgr.callMonstNum()).toBe(0)
 
   for (const human of [second, third, fourth]) await strikeDown(human)
   await match.wait(100)

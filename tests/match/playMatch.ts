@@ -19,7 +19,6 @@ import type { MatchPattern } from '../../src/match/hunt/MatchPattern'
 import type { SettlementRecord } from '../../src/match/SettlementRecord'
 import { matchFiles } from '../../src/match/setup/matchFiles'
 import { makeGame, type Settings } from '../../src/start/startGame'
-import { bookMatch } from '../../src/ui/screens/result/bookMatch'
 import { Game } from '../play'
 
 export const MODES = {
@@ -146,9 +145,8 @@ export class Match extends Game {
     return { winner: 'humans', ending: isbossdie ? 'bossBeaten' : 'sealed' }
   }
 
-  /** As the screens after a match do. */
-  book(): void {
-    bookMatch((this.state.patternFsm.currentPattern as MatchPattern).record as SettlementRecord)
+  /** As the screen after a match does. */
+  goOn(): void {
     PlayerData.instance.gamePassTimes++
   }
 

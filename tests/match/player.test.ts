@@ -38,7 +38,7 @@ async function comeTo(match: Match, place: Vector3, reach: number): Promise<void
 
 const fell = (human: RoleEntity, by: RoleEntity) => human.skillSystem.hurt(by, -1000, DamageKind.True)
 
-test('a soul is found and freed, a pedestal unlocked and lit, a team-mate helped up', async () => {
+test('a soul is found and freed, a pedestal unlocked and lit, a team-mate helped up, a door closed and opened', async () => {
   const match = await playMatch({ seed: 7, settings: ALONE })
   const { jewelProgress, machineMStates, treasureMStates } = state()
   const { gameInfo } = match.player
@@ -70,6 +70,18 @@ test('a soul is found and freed, a pedestal unlocked and lit, a team-mate helped
   await match.tap('treat_btn')
   await match.until(() => !ally.stateSystem.isFall, 8000)
   expect(ally.attrSystem.getData(AttrName.healthPoint)).toBeGreaterThan(0)
+
+  const door = match.door(1)
+  const before = door.state
+  const { position } = match.player.sp
+  position.set(...door.enterPointCfg.OutSide.position)
+  const way = door.checkPos.clone().sub(position)
+  state().mapMgr.cameraScript.setCameraAngles((Math.atan2(way.x, -way.z) * 180) / Math.PI, 10)
+  for (const isMoved of [true, false]) {
+    await match.until(() => match.canTap('openDoor'), 3000)
+    await match.tap('openDoor')
+    await match.until(() => (door.state !== before) === isMoved, 3000)
+  }
 })
 
 const [HEALING, INCENSE, SWORD] = ['30101', '30105', '4001']
@@ -84,13 +96,14 @@ test('he hears who has fallen; when he falls himself, he sees his slots empty an
   state().gameViewMgr.SetFirstHintsVisible(FirstHint.Spirit, true)
   fell(player, boss)
   await match.until(() => labTips.text.includes('出口'), 1000)
-  expect(icon.visible).toBe(false)
+  expect([icon.visible, match.find('actionBtnBox')]).toEqual([false, null])
   await match.wait(15_000)
   expect(match.find('tipsBox')).not.toBeNull()
   expect(match.find('Tips1')).toBeNull()
   player.attrSystem.setHp(100)
   EventMgr.instance.event(EventName.RoleTreat, player)
   expect(match.find('tipsBox')).toBeNull()
+  expect(match.find('actionBtnBox')).not.toBeNull()
   for (const bot of match.bots) {
     bot.setPause(false)
     fell(bot, boss)
@@ -115,7 +128,7 @@ test('after a film he walks on without lifting his thumb, and sees no slots for 
   expect(floor.alpha).toBe(0)
 })
 
-test('who is drained taps himself free, and has his controls again', async () => {
+test('who is drained taps himself free, has his controls again, and repels the ghost', async () => {
   const match = await playMatch({ settings: { debug_noAI: true } })
   const { boss, player } = match as { boss: RoleEntity; player: RoleEntity }
   state().reducebadKarma(boss, 50)
@@ -131,9 +144,17 @@ test('who is drained taps himself free, and has his controls again', async () =>
   await match.until(() => !match.find('left_btn'), 1000)
   await match.until(() => match.find('left_btn'), 10_000)
   for (let tap = 0; player.stateSystem.isAbsorb; tap++) await match.tap(tap % 2 ? 'left_btn' : 'right_btn')
-  expect(player.attrSystem.getData(AttrName.healthPoint)).toBeGreaterThan(0)
+  const health = player.attrSystem.getData(AttrName.healthPoint)
+  expect(health).toBeGreaterThan(0)
+  // Else it would strike him next.
+  boss.setPause(true)
   await match.wait(1000)
   expect(controls()).not.toContain(null)
+  expect(player.attrSystem.getData(AttrName.healthPoint)).toBe(health)
+  player.sp.getWorldDirection(boss.sp.position).multiplyScalar(2).add(player.sp.position)
+  await match.tap('detectives_btn')
+  boss.setPause(false)
+  await match.until(() => boss.stateSystem.isRepelled, 2000)
 })
 
 test.each([true, false])(
@@ -178,6 +199,7 @@ test('who is out has no more hints, and ends the match while the others follow t
   await match.tap('btn_ok')
   await match.until(() => match.isOver)
   expect(await match.result()).toEqual({ winner: 'ghosts', ending: 'nobodyLeft' })
+  await match.until(() => match.canTap('btn_back'), 10_000)
 })
 
 test('who is out can still win: his friends open the way out, and one of them seals the ghost', async () => {

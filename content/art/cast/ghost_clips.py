@@ -2,40 +2,13 @@
 import numpy as np
 
 from .ghost_rig import SIDES, motion
-from .hands import L, R, both
+from .poses import L, R, both, clips_for, look, trunk
 
-CLIPS = {}
+CLIPS, clip = clips_for(motion)
+body = trunk((0.35, 0.35, 0.3), (0.5, 0.25, 0.25))
 # A king's blow is slower and farther; only the kings' files hold these.
 KING_CLIPS = {}
-WALK, RUN = 4.65, 4.65
-
-
-def clip(name, length, loop=False, speed=0.0, into=CLIPS):
-    def keep(make):
-        def build():
-            m = motion(length, loop)
-            make(m)
-            return m
-
-        into[name] = (build, length, loop, speed)
-        return make
-
-    return keep
-
-
-def body(hips=(0, 0, 0), lean=0.0, head=0.0, turn=0.0, tilt=0.0, twist=0.0):
-    return {
-        'hips': hips,
-        'hipsTurn': (lean * 0.35, turn, tilt * 0.5),
-        'spine': (lean * 0.35, twist * 0.4, tilt * 0.25),
-        'chest': (lean * 0.3, twist * 0.6, tilt * 0.25),
-        'neck': (head * 0.3 - lean * 0.35, 0, 0),
-        'head': (head * 0.7 - lean * 0.5, 0, 0),
-    }
-
-
-def look(pitch=0, yaw=0, roll=0):
-    return {'neck': (pitch * 0.3, yaw * 0.35, roll * 0.3), 'head': (pitch * 0.7, yaw * 0.65, roll * 0.7)}
+WALK = 4.65
 
 
 def hover(m, turns=1, high=0.035, sway=1.0):

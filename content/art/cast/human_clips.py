@@ -8,45 +8,17 @@ import numpy as np
 
 from kit.motion import curve
 
-from .hands import L, R, both
 from .human_rig import SIDES, motion
+from .poses import L, R, both, clips_for, look, trunk
 
 RUN, SNEAK, EXPLORE, SHAMBLE, CRAWL = 4.26, 1.5, 0.86, 3.0, 0.28
 
-CLIPS = {}
-
-
-def clip(name, length, loop=False, speed=0.0):
-    def keep(make):
-        def build():
-            m = motion(length, loop)
-            make(m)
-            return m
-
-        CLIPS[name] = (build, length, loop, speed)
-        return make
-
-    return keep
+CLIPS, clip = clips_for(motion)
+body = trunk((0.3, 0.35, 0.35), (0.5, 0.3, 0.2))
 
 
 def feet(left=(0, 0, 0), right=(0, 0, 0)):
     return {'footL': left, 'footR': (-right[0], *right[1:])}
-
-
-def body(hips=(0, 0, 0), lean=0.0, head=0.0, turn=0.0, tilt=0.0, twist=0.0):
-    """The trunk in one line: `lean` is shared out over the spine, the head looks where it is told."""
-    return {
-        'hips': hips,
-        'hipsTurn': (lean * 0.3, turn, tilt * 0.5),
-        'spine': (lean * 0.35, twist * 0.4, tilt * 0.3),
-        'chest': (lean * 0.35, twist * 0.6, tilt * 0.2),
-        'neck': (head * 0.3 - lean * 0.35, 0, 0),
-        'head': (head * 0.7 - lean * 0.5, 0, 0),
-    }
-
-
-def look(pitch=0, yaw=0, roll=0):
-    return {'neck': (pitch * 0.3, yaw * 0.35, roll * 0.3), 'head': (pitch * 0.7, yaw * 0.65, roll * 0.7)}
 
 
 def blink(m, *moments):

@@ -13,6 +13,8 @@ import { engine } from '../../../src/engine/engine'
 import type { LoadItem } from '../../../src/engine/Loader'
 import { GameMgr } from '../../../src/match/GameMgr'
 import { makeRecord } from '../../../src/match/hunt/makeRecord'
+import { saveMatch } from '../../../src/match/saveMatch'
+import { fillPodium } from '../../../src/match/setup/podium'
 import { TO_TITLE } from '../../../src/ui/changeScreen'
 import { picturesOf } from '../../../src/ui/picturesOf'
 import { StillMatch } from './StillMatch'
@@ -77,7 +79,8 @@ function end(pattern: PatternType, humansWin: boolean, player: Partial<ProfileVa
   Object.assign(boss.gameInfo, { removeinstallnum: 4 })
   if (humansWin) boss.roleData.HP = 0
   GameMgr.instance.roleData = self.roleData
-  const record = makeRecord(humansWin)
+  const record = saveMatch(makeRecord(humansWin))
+  fillPodium(record.isBossMode)
   UIMgr.openUI(ViewTable.FinishView, record)
   UIMgr.openUI(ViewTable.RankView, record)
 }

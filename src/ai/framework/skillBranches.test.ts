@@ -4,8 +4,7 @@ import { SkillId } from '../../core/names/Ids'
 import { engine } from '../../engine/engine'
 import { run } from '../../engine/node/startNode'
 import { SkillData } from '../../entity/body/SkillData'
-import { MState } from '../../entity/memory/MState'
-import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
+import { TreasureBoxView } from '../../entity/things/TreasureBoxView'
 import { GameMgr } from '../../match/GameMgr'
 import { BTAction } from './BTAction'
 import type { BTGuard } from './BTNode'
@@ -35,8 +34,8 @@ test('who is struck lets go of everything and reacts to the skill until the hit 
   const human = await match.human([0, 0])
   const ghost = await match.ghost([2, 0])
   ghost.isMainRole = true
-  const soul = {} as TreasureBoxView
-  const record = new MState(soul)
+  const soul = new TreasureBoxView(0, { position: [0, 0, 0], rotation: [0, 0, 0, 1] })
+  const { record } = soul
   GameMgr.instance.treasureMStates = [record]
   for (const role of [human, ghost]) {
     role.bttree._root = new BTPrioritySelector()

@@ -1,29 +1,10 @@
-import { GhostStage } from '../../core/names/MatchEnums'
 import { engine } from '../../engine/engine'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { BTGuard } from '../framework/BTNode'
-import { BTEntityPrecondition, BTPrecondition } from '../framework/BTPrecondition'
 import { FollowAction } from '../moving/FollowAction'
 
 const REACH = 0.4
 const TURN_MS = 1000
-
-/** The ghost hates somebody and may run after him. A wraith does not: it stalks. */
-export class HatredTargetCondition extends BTEntityPrecondition {
-  override check(): boolean {
-    const { hatredSystem, isPhase, stateSystem } = this.entity
-    const target = hatredSystem.target?.stateSystem
-    if (!target || target.hasLeft || target.isAbsorb) return false
-    return !stateSystem.isConcealed && isPhase !== GhostStage.Wraith
-  }
-}
-
-/** Who has nothing better to do may always wander. */
-export class ChaseTargetCondition extends BTPrecondition {
-  override check(): boolean {
-    return true
-  }
-}
 
 /** Runs after the human whom it hates most, and stays before him. */
 export class ChaseAction extends FollowAction {
@@ -44,7 +25,7 @@ export class ChaseAction extends FollowAction {
 
   protected override onArrive(): void {
     const { stateSystem } = this.entity
-    this.gait.stand()
+    this.clips.stand()
     stateSystem.isMove = false
     if (engine.timer.now < this.turnAt) return
     this.turnAt = engine.timer.now + TURN_MS

@@ -1,4 +1,4 @@
-import { checkEvolution, priceOfNextForm } from '../../combat/deeds'
+import { checkEvolution, priceOfNextForm } from '../../combat/priceOfNextForm'
 import { SourceMat } from '../../core/MatCache'
 import { GhostKingClip } from '../../core/names/ClipNames'
 import { FirstHint, GameTip, News } from '../../core/names/HudTexts'
@@ -15,7 +15,6 @@ import { recoverNode } from '../../entity/things/recoverNode'
 import { GameMgr } from '../../match/GameMgr'
 import { BTAction } from '../framework/BTAction'
 import { BTStatus } from '../framework/BTEnums'
-import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { playClip } from './playClip'
 
 /** How a boss leaves one form for the next. */
@@ -29,39 +28,13 @@ const CHANGE_MS = 2600
 const STAND_MS = 1500
 
 /** The skin of its next form; 0 for who has none. */
-function nextSkinOf({ isPhase, roleData }: RoleEntity): number {
+export function nextSkinOf({ isPhase, roleData }: RoleEntity): number {
   if (roleData.type !== EntityType.Boss) return 0
   if (isPhase === GhostStage.Wraith) return PlayerData.instance.curGameMonsterSkin
   return (roleData.skinCfg as SkinMonsterCfg).evolveSkinID
 }
 
-const isAlive = ({ attrSystem }: RoleEntity) => attrSystem.getData(AttrName.healthPoint) > 0
-
-/** The boss takes its next form, or has begun to. A bot does so as soon as it can pay, the player's on order. */
-export class CanEvolveCondition extends BTEntityPrecondition {
-  private hasHeard = false
-
-  override check(): boolean {
-    const { entity } = this
-    if (entity.isEvolve) return true
-    if (!isAlive(entity) || !nextSkinOf(entity)) return false
-    if (!entity.isMainRole && entity.gameInfo.soakUpNum >= priceOfNextForm(entity)) {
-      if (entity.isPhase === GhostStage.Wraith) this.warn()
-      this.write('IsStartUpGrade', true)
-    }
-    return this.read('IsStartUpGrade')
-  }
-
-  /** A new player hears and reads what comes. */
-  private warn(): void {
-    const { isFirstHints, isTaught } = PlayerData.instance
-    if (!this.hasHeard && !isTaught) SoundMgr.instance.playSoundByName('seKarmaFull')
-    this.hasHeard = true
-    if (!isFirstHints.Update) return
-    isFirstHints.Update = false
-    GameMgr.instance.gameViewMgr.showHintFor(FirstHint.BossGrows)
-  }
-}
+export const isAlive = ({ attrSystem }: RoleEntity) => attrSystem.getData(AttrName.healthPoint) > 0
 
 /**
  * The boss turns into its next form. That belongs to the boss and goes on whatever else it is made to do; only its
@@ -73,6 +46,7 @@ export class EvolveAction extends BTAction {
     const { entity } = this
     if (!entity.isEvolve) {
       entity.isEvolve = true
+      if (!entity.isMainRole && entity.isPhase === GhostStage.Wraith) warn()
       engine.timer.sequence(entity, () => this.evolve())
     }
     return BTStatus.Running
@@ -112,7 +86,8 @@ export class EvolveAction extends BTAction {
     this.write('MonsterSoulSucking', null)
     this.write('PossessEntity', null)
     if (!entity.isMainRole) return
-    gameViewMgr.resetAttkBtnView()
+    entity.skillSystem.normalCd.stop()
+    gameViewMgr.showAttkBtn(false)
     this.hideButtons()
     TrackEvent.trackEvent('all21')
   }
@@ -154,7 +129,6 @@ export class EvolveAction extends BTAction {
     const { gameViewMgr, mapMgr } = GameMgr.instance
     const { mask_black: mask } = gameViewMgr.view
     const attack = CfgMgr.instance.getSkillById(entity.roleData.skinCfg.normalAttack[0] as number)
-    gameViewMgr.setAttkHitCoolTime(attack.cdTime)
     gameViewMgr.setAttackIcon(CfgMgr.instance.getSkillIconById(attack.id))
     mapMgr.cameraScript.followRole(entity.sp, 'boss', false)
     mask.visible = true
@@ -186,4 +160,13 @@ export class EvolveAction extends BTAction {
     gameViewMgr.showThroughWallBtn(false)
     gameViewMgr.showFakerBtn(false)
   }
+}
+
+/** A new player hears and reads that the ghost grows. */
+function warn(): void {
+  const { isFirstHints, isTaught } = PlayerData.instance
+  if (!isTaught) SoundMgr.instance.playSoundByName('seKarmaFull')
+  if (!isFirstHints.Update) return
+  isFirstHints.Update = false
+  GameMgr.instance.gameViewMgr.showHintFor(FirstHint.BossGrows)
 }

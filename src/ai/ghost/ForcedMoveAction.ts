@@ -3,6 +3,7 @@ import type { Vec3 } from '../../core/space/Vec3'
 import type { BTGuard } from '../framework/BTNode'
 import { slotsCondition } from '../framework/SlotsCondition'
 import { WalkAction, type WalkSettings } from '../moving/WalkAction'
+import { bestFarPoint } from './whereToRun'
 
 export const BeControlledCondition = slotsCondition({ OtherController: true })
 
@@ -15,9 +16,9 @@ export class ForcedMoveAction extends WalkAction {
   }
 
   override enter(): void {
-    const { memorySystem, stateSystem } = this.entity
+    const { stateSystem } = this.entity
     const controller = this.read('OtherController')
-    this.refuge = controller && memorySystem.bestFarPoint(controller)
+    this.refuge = controller && bestFarPoint(this.entity, controller)
     stateSystem.moveV0 = 0
     stateSystem.ismoveToForcedChangePoint = true
     super.enter()

@@ -52,7 +52,7 @@ export class ScareHiderAction extends WalkAction {
   protected override onArrive(): void {
     this.isLooking = true
     this.entity.stateSystem.isMove = false
-    this.gait.stand()
+    this.clips.stand()
     engine.timer.once(LOOK_MS, this, () => playClip(this.entity, LOOK))
   }
 

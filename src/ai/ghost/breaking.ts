@@ -1,6 +1,7 @@
 import { WallPass } from '../../combat/WallPass'
 import { GhostAnimCfg } from '../../core/names/AnimCfg'
 import { News } from '../../core/names/HudTexts'
+import { SkillId } from '../../core/names/Ids'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { BaseCanConTrolDoorEntity } from '../../entity/things/BaseCanConTrolDoorEntity'
@@ -41,10 +42,10 @@ export class ThroughWallAction extends MainRoleAction {
 
   override enter(): void {
     const reach = CfgMgr.instance.getGlobalCfg().WallPierceTriggerMaxDistance.value
-    const { gameViewMgr } = GameMgr.instance
+    const { cdTime } = CfgMgr.instance.getSkillById(SkillId.WallPass)
     if (this.isMainRole) TrackEvent.trackEvent('wallPass')
-    if (this.pass.begin(this.entity, reach, PASS_MS)) gameViewMgr.view.throughWall_btn.startCoolTime()
-    else GameMgr.instance.announce(News.NoGroundBehindWall)
+    if (!this.pass.begin(this.entity, reach, PASS_MS)) GameMgr.instance.announce(News.NoGroundBehindWall)
+    else this.entity.skillSystem.setOtherCdByKey(cdTime, SkillId.WallPass)
   }
 
   override execute(): BTStatus {

@@ -1,4 +1,4 @@
-import { Object3D, Vector3 } from 'three'
+import { MathUtils, Object3D, Vector3 } from 'three'
 import { expect, test } from 'vitest'
 import { whatRuns } from '../../../tests/match/WalkCheck'
 import { Town } from '../../../tests/town'
@@ -13,8 +13,7 @@ import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { BaseCanConTrolDoorEntity as Door } from '../../entity/things/BaseCanConTrolDoorEntity'
 import { DoorState, MachineState, SelectState, TreasureBoxState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../../match/GameMgr'
-import { makeDoors } from '../../match/setup/doors'
-import { moveDoor } from '../rituals/DoorRitualAction'
+import { makeDoors } from '../../match/setup/makeDoors'
 import { botBossTree } from '../trees/botBossTree'
 import { playerGhostTree } from '../trees/playerGhostTree'
 
@@ -105,7 +104,7 @@ test("the player's ghost breaks a closed door, and is free at once when somebody
   const { town } = await open()
   makeDoors()
   const [closed, opened] = GameMgr.instance.canControlDoor as [Door, Door]
-  moveDoor(opened, DoorState.open)
+  void opened.playOpenAni()
   const ghost = await town.boss(
     new Vector3(...closed.enterPointCfg.OutSide.position),
     Ghosts,
@@ -122,8 +121,13 @@ test("the player's ghost breaks a closed door, and is free at once when somebody
     DoorState.destroy,
     4,
   ])
-  await run(1000)
+  // It walks on, through the doorway.
+  ghost.sp.position.set(...closed.enterPointCfg.OutSide.position)
+  const way = new Vector3(...closed.enterPointCfg.InSide.position).sub(closed.checkPos).setY(0).normalize()
+  Object.assign(input, { rockerDeg: MathUtils.radToDeg(Math.atan2(way.x, way.z)), cameraRtY: 0 })
+  await run(2000)
   expect(whatRuns(ghost)).toBe('JoystickMoveAction')
+  expect(ghost.sp.position.clone().sub(closed.checkPos).dot(way)).toBeGreaterThan(1)
   ghost.bttree.database.setData('TargetcanConDoor', opened)
   await run(2 * TICK_MS)
   expect([whatRuns(ghost), opened.state, ghost.gameInfo.soakUpNum]).toEqual([

@@ -9,24 +9,16 @@ import type { BTGuard } from '../framework/BTNode'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { FollowAction } from '../moving/FollowAction'
 import { WalkAction } from '../moving/WalkAction'
+import { getFollowRolePoint } from './whereToRun'
 
 const NEAR = 0.3
 
-/** The hidden wraith follows somebody whom it hates, for as long as it does and could strike him. */
+/** The hidden wraith may follow somebody, for as long as it could strike him. */
 export class FollowRoleCondition extends BTEntityPrecondition {
   override check(): boolean {
     const { isPhase, skillSystem, sp } = this.entity
     if (isPhase !== GhostStage.Wraith || sp.visible) return false
-    if (!skillSystem.canPlayOtherSkillByKey(SkillId.SneakAttack)) return false
-    const followed = this.read('FollowRole')
-    if (followed && this.mayFollow(followed)) return true
-    const next = this.read('PlayerCampEntitys').find((human) => this.mayFollow(human)) ?? null
-    this.write('FollowRole', next)
-    return next !== null
-  }
-
-  private mayFollow({ _index, stateSystem }: RoleEntity): boolean {
-    return stateSystem.canBeAttack() && this.entity.hatredSystem.getTotalHatredByIndex(_index) > 0
+    return skillSystem.canPlayOtherSkillByKey(SkillId.SneakAttack)
   }
 }
 
@@ -94,7 +86,7 @@ export class FollowRoleAction extends WalkAction {
   protected override findTarget(out: Vector3): boolean {
     const human = this.read('FollowRole')
     const range = CfgMgr.instance.getGlobalCfg().followRange.value
-    const point = human && this.entity.memorySystem.getFollowRolePoint(human, range)
+    const point = human && getFollowRolePoint(this.entity, human, range)
     if (point) out.copy(point)
     return Boolean(point)
   }

@@ -3,7 +3,7 @@ import { EventName } from '../../core/names/EventName'
 import { engine } from '../../engine/engine'
 import { BTAction } from '../framework/BTAction'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
-import { Gait } from '../moving/Gait'
+import { MoveClips } from '../moving/MoveClips'
 import { playClip } from './playClip'
 
 const NOTICE = 'catch'
@@ -34,6 +34,6 @@ export class GuideGhostNoticeAction extends BTAction {
 /** The lesson holds it. */
 export class GuideGhostIdleAction extends BTAction {
   override enter(): void {
-    new Gait(this.entity).stand()
+    new MoveClips(this.entity).stand()
   }
 }

@@ -20,17 +20,12 @@ const HOLD = 2.2
 /** Who lies there so long becomes a puppet; his own tree sees to that. */
 const POSSESS_MS = 5000
 
-/** The boss is to take a human over who lies on the ground. The order ends when he does not any more. */
+/** The boss is to take a human over who lies on the ground. */
 export class PossessOrderCondition extends BTEntityPrecondition {
   override check(): boolean {
-    const { entity } = this
-    const { gameInfo, isEvolve, isPhase, stateSystem } = entity
-    const human = this.read('ChangeRole')
-    if (!human || isEvolve || isPhase === GhostStage.Wraith) return false
-    if (!human.stateSystem.isFall) {
-      setTarget(entity, 'ChangeRole', null)
+    const { gameInfo, isEvolve, isPhase, stateSystem } = this.entity
+    if (!this.read('ChangeRole')?.stateSystem.isFall || isEvolve || isPhase === GhostStage.Wraith)
       return false
-    }
     // It has paid already.
     return stateSystem.isPossess || gameInfo.soakUpNum >= POSSESSION_COST
   }
@@ -42,9 +37,7 @@ export class ChangeRoleReachedCondition extends BTEntityPrecondition {
   override check(): boolean {
     const human = this.read('ChangeRole')
     if (!human || !this.read('ArriveAtChangeRole')) return false
-    const isThere = this.entity.sp.position.distanceTo(human.sp.position) <= HOLD
-    if (!isThere) this.write('ArriveAtChangeRole', false)
-    return isThere
+    return this.entity.sp.position.distanceTo(human.sp.position) <= HOLD
   }
 }
 

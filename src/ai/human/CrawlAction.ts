@@ -15,10 +15,9 @@ export class CrawlAction extends JoystickMoveAction {
     const { stateSystem } = this.entity
     // A drain has clips of its own.
     if (stateSystem.isAbsorb) return BTStatus.Running
-    stateSystem.isEase = false
-    if (this.keyBoardInput.rockerPer > 0 && !stateSystem.isBeTreat) return super.execute()
+    if (this.isPushed && !stateSystem.isBeTreat) return super.execute()
     stateSystem.moveV0 = 0
-    this.gait.stand()
+    this.clips.stand()
     return BTStatus.Running
   }
 

@@ -3,11 +3,9 @@ import { RoleClip } from '../../core/names/ClipNames'
 import { EventName } from '../../core/names/EventName'
 import { GameTip, News, Work } from '../../core/names/HudTexts'
 import { type ElementType, PatternType } from '../../core/names/MatchEnums'
-import { Utils } from '../../core/Utils'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
-import { engine } from '../../engine/engine'
 import { TreasureBoxState } from '../../entity/things/MapObjectState'
 import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
 import { GameMgr } from '../../match/GameMgr'
@@ -68,14 +66,10 @@ export class ExorciseTreasureAction extends HumanExorciseAction {
 
   private gainLight(): void {
     const match = GameMgr.instance
-    const isGuide = this.entity.inPattern === PatternType.Guide
-    const element = isGuide ? 0 : (Utils.randomInArray(match.openElements) ?? -1)
-    const percent = isGuide ? 100 : match.rollJewelProgress()
+    const element = match.lightElement(FLIGHT_MS)
     const { value } = CfgMgr.instance.getGlobalCfg().goodKarmaGainByExorcise
-    match.gameViewMgr.playRiseKarmaBoxAni(value, FLIGHT_MS, match.gameViewMgr, element)
-    if (element < 0) return
-    engine.timer.once(FLIGHT_MS, match.match, () => match.addJewelProgress(element, percent))
-    if (isGuide || !match.firstExorcise) return
+    match.gameViewMgr.playRiseKarmaBoxAni(value, FLIGHT_MS, match.gameViewMgr, element ?? -1)
+    if (element === undefined || this.entity.inPattern === PatternType.Guide || !match.firstExorcise) return
     match.firstExorcise = false
     match.gameViewMgr.setTipsLimitTime(true, '获得启动法阵所需的业果，还需要更多', TIP_MS)
   }
@@ -110,8 +104,7 @@ export class AiExorciseTreasureAction extends HumanExorciseAction {
 
   protected override reward(box: TreasureBoxView): void {
     const match = GameMgr.instance
-    const element = Utils.randomInArray(match.openElements)
-    if (element !== undefined) match.addJewelProgress(element, match.rollJewelProgress())
+    match.lightElement()
     super.reward(box)
     this.takeItem(box)
     match.propBoxOpened++

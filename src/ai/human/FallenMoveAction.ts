@@ -23,7 +23,7 @@ export class FallenMoveAction extends WalkAction {
 
   override execute(): BTStatus {
     const { isAbsorb, isBeTreat } = this.entity.stateSystem
-    if (isBeTreat) this.gait.stand()
+    if (isBeTreat) this.clips.stand()
     return isAbsorb || isBeTreat ? BTStatus.Running : super.execute()
   }
 

@@ -8,7 +8,7 @@ import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { RoleCfg } from '../../data/tables/roles'
 import { worldPosition } from '../../engine/scene/transform'
-import type { MState } from '../../entity/memory/MState'
+import { putJewelIn } from '../../entity/things/jewelInPedestal'
 import type { MachineEntity } from '../../entity/things/MachineEntity'
 import { MachineState } from '../../entity/things/MapObjectState'
 import { recoverNode } from '../../entity/things/recoverNode'
@@ -25,10 +25,6 @@ const ABOVE_HAND = 0.2
 export class LightMachineAction extends RitualAction<'TargetMahine'> {
   constructor(precondition: BTGuard | null = null) {
     super(precondition, 'TargetMahine')
-  }
-
-  protected override recordOf({ _index }: MachineEntity): MState | undefined {
-    return GameMgr.instance.machineMStates[_index]
   }
 
   protected override placeOf({ checkPos }: MachineEntity): Vector3 {
@@ -59,10 +55,7 @@ export class LightMachineAction extends RitualAction<'TargetMahine'> {
 
   protected submit(machine: MachineEntity): void {
     const { entity } = this
-    const match = GameMgr.instance
-    machine.submittedGems++
-    match.litPedestalCount++
-    if (machine.submittedGems >= machine.gatherGemNumber) machine.state = MachineState.triggered
+    putJewelIn(machine)
     this.leave()
     entity.gameInfo.inlayJewelNum++
     if (entity.karmicFireSp) recoverNode(entity.karmicFireSp)
@@ -74,7 +67,7 @@ export class LightMachineAction extends RitualAction<'TargetMahine'> {
     if (!this.isMainRole) return
     TrackEvent.trackEvent('all18')
     if (PlayerData.instance.isNovice) TrackEvent.onceTrackEvent('firstLight')
-    if (PlayerData.instance.guideWinTimes > 0) match.showGameTip(GameTip.PedestalLit)
+    if (PlayerData.instance.guideWinTimes > 0) GameMgr.instance.showGameTip(GameTip.PedestalLit)
   }
 }
 

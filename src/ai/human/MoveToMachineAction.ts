@@ -5,6 +5,7 @@ import { MachineState } from '../../entity/things/MapObjectState'
 import type { NavPath } from '../../ground/NavPath'
 import type { BTGuard } from '../framework/BTNode'
 import { WalkAction } from '../moving/WalkAction'
+import { selectTargetMachine } from './whichPedestal'
 
 /** The player's order is for the pedestal before him, not for one behind a wall. */
 const LONGEST_WAY = 5
@@ -50,7 +51,7 @@ export class AiMoveToMachineAction extends WalkAction {
   }
 
   protected override findTarget(out: Vector3): boolean {
-    const machine = this.read('TargetMahine') ?? this.entity.memorySystem.selectTargetMachine()
+    const machine = this.read('TargetMahine') ?? selectTargetMachine(this.entity)
     setTarget(this.entity, 'TargetMahine', machine)
     if (machine) out.set(...machine.enterPointCfg.position)
     return machine !== null

@@ -2,6 +2,7 @@ import type { Vector3 } from 'three'
 import type { BTGuard } from '../framework/BTNode'
 import { slotsCondition } from '../framework/SlotsCondition'
 import { RENEWAL, WalkAction } from '../moving/WalkAction'
+import { clearTargetTreat } from './WhomToHelp'
 
 export const TreatOrderCondition = slotsCondition({ TreatTarget: true })
 
@@ -18,7 +19,7 @@ export class RescueAction extends WalkAction {
   }
 
   protected override onArrive(): void {
-    this.entity.memorySystem.clearTargetTreat()
+    clearTargetTreat(this.entity)
   }
 
   protected override onLost(): void {

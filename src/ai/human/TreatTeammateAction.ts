@@ -6,7 +6,6 @@ import { TrackEvent } from '../../data/channel/TrackEvent'
 import type { RoleCfg } from '../../data/tables/roles'
 import { engine } from '../../engine/engine'
 import { ProgressLine } from '../../entity/body/ProgressLine'
-import type { MState } from '../../entity/memory/MState'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
 import { BTStatus } from '../framework/BTEnums'
@@ -26,10 +25,6 @@ export class TreatTeammateAction extends RitualAction<'TreatTarget'> {
 
   private get cfg(): RoleCfg {
     return this.entity.roleData.cfg as RoleCfg
-  }
-
-  protected override recordOf(ally: RoleEntity): MState | undefined {
-    return GameMgr.instance.roleMStates.find(({ entity }) => entity === ally)
   }
 
   protected override placeOf({ sp }: RoleEntity): Vector3 {

@@ -1,15 +1,19 @@
-import type { Vector3 } from 'three'
-import { EntityType, GhostStage } from '../../core/names/MatchEnums'
-import { Utils } from '../../core/Utils'
+import { Vector3 } from 'three'
+import { GhostStage } from '../../core/names/MatchEnums'
+import { Vec3 } from '../../core/space/Vec3'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
+import { TICK_MS } from '../../engine/GameTimer'
+import { forward } from '../../engine/scene/transform'
 import type { SkillData } from '../../entity/body/SkillData'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
 import type { BTStatus } from '../framework/BTEnums'
-import type { BTGuard } from '../framework/BTNode'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
+import { BTWatch } from '../framework/BTWatch'
 import { slotsCondition } from '../framework/SlotsCondition'
 import { RENEWAL, WalkAction } from '../moving/WalkAction'
+import { getFarUseSkillPoint } from './whereToFlee'
 
 // A bot makes up its mind to use a skill, goes to where it reaches, and uses it. Meanwhile it runs after the wraith.
 
@@ -19,46 +23,17 @@ const TOO_NEAR = 0.5
 /** For so long a bot runs after a wraith that it has seen. */
 const CHASE_MS = 8000
 
-export const NoPreReleaseSkillCondition = slotsCondition({ PreReleaseSkill: false })
+const axis = new Vector3()
 
-/** Chooses a skill that fits the boss's stage, and keeps to it while the boss is a wraith. */
 export class PickPreReleaseSkillCondition extends BTEntityPrecondition {
   override check(): boolean {
-    if (!this.entity.memorySystem.selfEnemyTargets) return false
-    const stage = GameMgr.instance.monsterCampEntitys[0]?.isPhase ?? null
-    if (this.read('PreReleaseSkill')) {
-      if (stage === GhostStage.Wraith) return true
-      this.write('PreReleaseSkill', null)
-      return false
-    }
-    const skills = this.skillsFor(stage)
-    const sums = [0]
-    for (const { skillCfg } of skills) sums.push((sums.at(-1) as number) + skillCfg.usePriorityDefineWeight)
-    const [place = 0] = Utils.weightedPicks(sums, 1)
-    const skill = skills[place - 1]
-    if (skill) this.write('PreReleaseSkill', skill)
-    return skill !== undefined
-  }
-
-  private skillsFor(stage: GhostStage | null): SkillData[] {
-    const { gameInfo, memorySystem, skillSystem } = this.entity
-    const canPay = ({ skillCfg }: SkillData) => gameInfo.goodKarmaNum >= skillCfg.consumeKarma
-    const { propSkillData, suitPropSkills } = skillSystem
-    const skills = suitPropSkills.filter(
-      (skill, slot) =>
-        skillSystem.canPlaySkillAt(slot) &&
-        canPay(skill) &&
-        stage !== null &&
-        skill.skillCfg.skillSort === stage + 1,
-    )
-    const isPuppet = memorySystem.selfEnemyTargets?.roleData.type === EntityType.Puppet
-    if (!propSkillData || !canPay(propSkillData) || !skillSystem.canPlaynomorSkill()) return skills
-    return isPuppet || stage !== GhostStage.Wraith ? skills : [propSkillData, ...skills]
+    return this.entity.memorySystem.selfEnemyTargets !== null && this.read('PreReleaseSkill') !== null
   }
 }
+export const NoPreReleaseSkillCondition = slotsCondition({ PreReleaseSkill: false })
 
 /** Looks at how far the enemy is, and stays with its answer for a while. */
-abstract class DistanceCondition extends BTEntityPrecondition {
+abstract class DistanceCondition extends BTWatch {
   private left = 0
 
   protected abstract readonly hold: number
@@ -68,7 +43,7 @@ abstract class DistanceCondition extends BTEntityPrecondition {
     return false
   }
 
-  override check(): boolean {
+  protected override look(): boolean {
     const { memorySystem, sp } = this.entity
     const enemy = memorySystem.selfEnemyTargets
     if (!enemy || !this.read('PreReleaseSkill')) return false
@@ -100,17 +75,35 @@ export class SkillTargetNearCondition extends DistanceCondition {
   }
 }
 
+/** Where to aim a slide so that it meets the target; null when the target is too near or too far. */
+export function checkSkillPreJudgment(
+  { sp }: RoleEntity,
+  { skillCfg }: SkillData,
+  target: RoleEntity,
+): Vec3 | null {
+  const aim = Vec3.create()
+  aim.copy(target.sp.position)
+  if (target.stateSystem.isMove) {
+    const lead = (skillCfg.attackForwardTime + skillCfg.operantTime) / TICK_MS
+    aim.addScaledVector(forward(target.sp, axis), target.getSpeed_new(1000) * lead)
+  }
+  const distance = aim.distanceTo(sp.position)
+  if (distance >= 1 && distance <= 1.05 * skillCfg.slideDistanceWhenOperant) return aim
+  aim.recover()
+  return null
+}
+
 /** Uses the chosen skill as soon as it reaches. */
 abstract class AimingAction extends WalkAction {
-  constructor(precondition: BTGuard | null) {
-    super(precondition, { renewal: RENEWAL, retries: Number.POSITIVE_INFINITY })
+  constructor() {
+    super(null, { renewal: RENEWAL, retries: Number.POSITIVE_INFINITY })
   }
 
   override execute(): BTStatus {
-    const { memorySystem, skillSystem, stateSystem } = this.entity
+    const { memorySystem, stateSystem } = this.entity
     const skill = this.read('PreReleaseSkill')
     const enemy = memorySystem.selfEnemyTargets
-    const aim = skill && enemy && skillSystem.checkSkillPreJudgment(skill, enemy)
+    const aim = skill && enemy && checkSkillPreJudgment(this.entity, skill, enemy)
     if (aim) {
       stateSystem.AiPickPropRotationEuler(aim)
       aim.recover()
@@ -135,7 +128,7 @@ export class ApproachSkillTargetAction extends AimingAction {
 /** Past the enemy, to turn around there. */
 export class MoveToFarSkillPointAction extends AimingAction {
   protected override findTarget(out: Vector3): boolean {
-    const point = this.entity.memorySystem.getFarUseSkillPoint()
+    const point = getFarUseSkillPoint(this.entity)
     if (point) out.copy(point)
     point?.recover()
     return point !== null
@@ -143,10 +136,10 @@ export class MoveToFarSkillPointAction extends AimingAction {
 }
 
 /** The boss is a wraith, and the bot has seen it not long ago. */
-export class ChaseGhostCondition extends BTEntityPrecondition {
+export class ChaseGhostCondition extends BTWatch {
   private chaseTime = 0
 
-  override check(): boolean {
+  protected override look(): boolean {
     const [boss] = GameMgr.instance.monsterCampEntitys
     if (boss?.isPhase !== GhostStage.Wraith) {
       this.chaseTime = 0

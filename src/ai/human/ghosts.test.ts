@@ -6,6 +6,7 @@ import { EventName } from '../../core/names/EventName'
 import { SkillId } from '../../core/names/Ids'
 import { AttrName, GhostStage } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'
+import type { MonsterCfg } from '../../data/tables/roles'
 import { TICK_MS } from '../../engine/GameTimer'
 import { run, runUntil } from '../../engine/node/startNode'
 import { SkillData } from '../../entity/body/SkillData'
@@ -14,6 +15,7 @@ import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { MachineState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../../match/GameMgr'
 import { BTPrioritySelector } from '../framework/BTPrioritySelector'
+import { checkSkillPreJudgment } from './fighting'
 
 let town: Town
 /** In a long street, along which models look that are not turned. */
@@ -42,6 +44,9 @@ test.each([4, 9])('a bot that meets the wraith at %i units strikes it', async (d
   bot.memorySystem.startCheckTarget(GameMgr.instance.monsterCampEntitys)
   town.start()
   await runUntil(() => healthOf(wraith) < before, 5000)
+  // Until it can do so again, it runs after it.
+  wraith.sp.position.copy(bot.sp.position).z += 9
+  await runUntil(() => wraith.sp.position.distanceTo(bot.sp.position) < 4, 5000)
 })
 
 test('a bot repels whoever is within three units', async () => {
@@ -130,6 +135,11 @@ test('a bot that was called from afar lights its next pedestal when the ghost ha
   town.start()
   await run(1000)
   expect(helper.bttree.database.getDataByName('TreatTarget')).toBe(caller)
+  await runUntil(() => {
+    // The ghost is still there.
+    caller.memorySystem.updateEnemyTargets(boss)
+    return helper.sp.position.distanceTo(caller.sp.position) < 10
+  }, 40_000)
   await runUntil(() => record.entity.state === MachineState.triggered, 40_000)
 })
 
@@ -166,4 +176,20 @@ test('a bot who reaches the portal in fear, yet brave, ends the match all the sa
   Object.assign(friend.stateSystem, { isClear: true, haveRedFlags: true, deedRollPassed: true })
   await run(4000)
   expect(ends).toHaveBeenCalledTimes(1)
+})
+
+test('a slide is aimed ahead of who walks, and not at all when it cannot reach', async () => {
+  const human = await town.actor(place)
+  const boss = await meek(2, GhostStage.Ghosts)
+  const skill = SkillData.build(5001, human) as SkillData
+  const aim = () => checkSkillPreJudgment(human, skill, boss)?.sub(human.sp.position).toArray()
+  expect(aim()).toEqual([0, 0, expect.closeTo(2)])
+  boss.stateSystem.isMove = true
+  const { attackForwardTime, operantTime } = skill.skillCfg
+  const { runSpeed } = boss.roleData.cfg as MonsterCfg
+  const lead = (runSpeed * (attackForwardTime + operantTime)) / 1000
+  const [x, , z] = aim() as number[]
+  expect([x, z]).toEqual([expect.closeTo(0), expect.closeTo(2 + lead)])
+  boss.sp.position.copy(ahead(9))
+  expect(aim()).toBeUndefined()
 })

@@ -2,9 +2,10 @@ import { CfgMgr } from '../../data/tables/CfgMgr'
 import { setTarget } from '../../entity/memory/claims'
 import { isTaken } from '../../entity/memory/MState'
 import { MachineState } from '../../entity/things/MapObjectState'
-import { GameMgr } from '../../match/GameMgr'
+import { BTChoice } from '../framework/BTChoice'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { slotsCondition } from '../framework/SlotsCondition'
+import { hasSelectableMachine, isMachineCanSelect } from './whichPedestal'
 
 // When a human goes to a pedestal, and when he works at it.
 
@@ -14,10 +15,10 @@ export const MachineOrderCondition = slotsCondition({ TargetMahine: true, Arrive
 /** A bot knows of a pedestal that it could light, and nobody needs it more. */
 export class CanActivateMachineCondition extends BTEntityPrecondition {
   override check(): boolean {
-    const { gameInfo, memorySystem, stateSystem } = this.entity
+    const { gameInfo, stateSystem } = this.entity
     const price = CfgMgr.instance.getGlobalCfg().goodKarmaConsumeByActivate.value
     if (stateSystem.isBuffHold || this.read('TreatTarget') || gameInfo.goodKarmaNum < price) return false
-    return memorySystem.hasSelectableMachine()
+    return hasSelectableMachine(this.entity)
   }
 }
 
@@ -25,7 +26,7 @@ export class CanActivateMachineCondition extends BTEntityPrecondition {
 export class HasTargetMachineCondition extends BTEntityPrecondition {
   override check(): boolean {
     const machine = this.read('TargetMahine')
-    return machine !== null && !this.entity.memorySystem.isMachineCanSelect(machine)
+    return machine !== null && !isMachineCanSelect(this.entity, machine)
   }
 }
 
@@ -35,14 +36,17 @@ export class NotAtMachineCondition extends BTEntityPrecondition {
   }
 }
 
-/** The pedestal is still to be lit, and by nobody else; another one is chosen else. */
+/** The pedestal is still to be lit, and by nobody else. */
 export class MachineValidCondition extends BTEntityPrecondition {
   override check(): boolean {
     const machine = this.read('TargetMahine')
-    const record = machine && GameMgr.instance.machineMStates[machine._index]
-    if (!machine || !record) return false
-    if (!isTaken(record, this.entity) && machine.state !== MachineState.triggered) return true
+    return machine?.state === MachineState.StandBy && !isTaken(machine.record, this.entity)
+  }
+}
+
+/** Others were faster: the bot looks for another one. */
+export class LeaveMachine extends BTChoice {
+  protected override choose(): void {
     setTarget(this.entity, 'TargetMahine', null)
-    return false
   }
 }

@@ -12,7 +12,7 @@ import { JewelProp } from '../../entity/things/JewelProp'
 import { PropEntity } from '../../entity/things/PropEntity'
 import { GameMgr } from '../../match/GameMgr'
 import { KeyMgr } from '../../match/keys/KeyMgr'
-import { sendTo } from '../../match/setup/orders'
+import { sendTo } from '../../match/setup/tapOrders'
 import { guideHumanTree } from '../trees/guideHumanTree'
 
 const slotOf = (role: RoleEntity, slot: Parameters<typeof role.bttree.database.getDataByName>[0]) =>
@@ -162,6 +162,7 @@ test('a player who stoops for something may run on before he stands again', asyn
 test('in the tutorial a soul fills the first element, and the key spirits come when they are called', async () => {
   const town = await Town.open(PatternType.Guide)
   const match = GameMgr.instance
+  match.changePattern(PatternType.Guide)
   match.jewelProgress = [0, 100, 100, 100, 100]
   const player = await town.actor(new Vector3(...town.place(6).position))
   player.bttree._root = guideHumanTree(player)

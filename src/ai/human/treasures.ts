@@ -1,13 +1,13 @@
 import { giveBack, setTarget } from '../../entity/memory/claims'
 import { isTaken } from '../../entity/memory/MState'
 import { SelectState } from '../../entity/things/MapObjectState'
-import { GameMgr } from '../../match/GameMgr'
 import { BTAction } from '../framework/BTAction'
 import { BTStatus } from '../framework/BTEnums'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { MoveToTreasureAction } from '../rituals/MoveToTreasureAction'
-import { AtTreasureCondition, TreasureOrderCondition } from '../rituals/orders'
+import { AtTreasureCondition, TreasureOrderCondition } from '../rituals/orderGuards'
 import { PlayClipAction } from './PlayClipAction'
+import { hasSelectableTreasure, judgeTreasure, selectTargetTreasure } from './whichSoul'
 
 /** The player's order for a soul waits while he looks for spirits. */
 export class TreasureTargetPendingCondition extends TreasureOrderCondition {
@@ -22,8 +22,8 @@ export class ArriveAtTreasureCondition extends AtTreasureCondition {}
 
 export class CanSelectTreasureCondition extends BTEntityPrecondition {
   override check(): boolean {
-    const { memorySystem, stateSystem } = this.entity
-    return !stateSystem.isBuffHold && !this.read('BossFakerPos') && memorySystem.hasSelectableTreasure()
+    const { stateSystem } = this.entity
+    return !stateSystem.isBuffHold && !this.read('BossFakerPos') && hasSelectableTreasure(this.entity)
   }
 }
 
@@ -43,7 +43,7 @@ export class SelectTreasureAction extends PlayClipAction {
 
   override execute(): BTStatus {
     const { entity } = this
-    const box = entity.memorySystem.selectTargetTreasure()
+    const box = selectTargetTreasure(entity)
     setTarget(entity, 'TargetTreasure', box)
     // Two may set out for one soul: the first to be there has it.
     if (box) giveBack(entity, box)
@@ -55,7 +55,7 @@ export class SelectTreasureAction extends PlayClipAction {
 export class TreasureUsableCondition extends BTEntityPrecondition {
   override check(): boolean {
     const box = this.read('TargetTreasure')
-    return box !== null && this.entity.memorySystem.judgeTreasure(box)
+    return box !== null && judgeTreasure(this.entity, box)
   }
 }
 
@@ -69,8 +69,7 @@ export class CanExorciseCondition extends BTEntityPrecondition {
 
   protected isFree(): boolean {
     const box = this.read('TargetTreasure')
-    const record = box && GameMgr.instance.treasureMStates[box._index]
-    return record?.state === SelectState.CanSelect && !isTaken(record, this.entity)
+    return box?.record.state === SelectState.CanSelect && !isTaken(box.record, this.entity)
   }
 }
 

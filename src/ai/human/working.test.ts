@@ -9,7 +9,7 @@ import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { BaseCanConTrolDoorEntity } from '../../entity/things/BaseCanConTrolDoorEntity'
 import { DoorState, MachineState, SelectState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../../match/GameMgr'
-import { makeDoors } from '../../match/setup/doors'
+import { makeDoors } from '../../match/setup/makeDoors'
 
 /** A human with something to do. */
 interface Work {

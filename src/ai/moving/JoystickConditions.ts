@@ -21,10 +21,8 @@ abstract class JoystickCondition extends BTEntityPrecondition {
 /** The thumb pushes, or the role still runs out after it has let go. */
 export class JoystickInputCondition extends JoystickCondition {
   override check(): boolean {
-    const { stateSystem } = this.entity
-    const isPushed = this.keyBoardInput.rockerPer > 0
-    stateSystem.isEase = !isPushed && stateSystem.moveV0 > 0
-    return (isPushed || stateSystem.isEase) && this.isFree && !stateSystem.isControlDoors
+    const { isControlDoors, moveV0 } = this.entity.stateSystem
+    return (this.keyBoardInput.rockerPer > 0 || moveV0 > 0) && this.isFree && !isControlDoors
   }
 }
 

@@ -13,8 +13,8 @@ import type { GameClickStats } from '../../match/GameClickStats'
 import { BTAction } from '../framework/BTAction'
 import type { BTDatabase } from '../framework/BTDatabase'
 import { BTStatus } from '../framework/BTEnums'
-import { Gait } from './Gait'
 import { goAround } from './goAround'
+import { MoveClips } from './MoveClips'
 import { showTrail } from './showTrail'
 
 /** Speed of the boss with the cheat on. */
@@ -45,7 +45,7 @@ const nextKnee = new Vector3()
 export class JoystickMoveAction extends BTAction {
   protected keyBoardInput!: GameClickStats
   private allEntitys!: readonly RoleEntity[]
-  protected gait!: Gait
+  protected clips!: MoveClips
   /** Where he wants to go, in degrees, and how far from there a wall or others turn him. */
   private heading = 0
   private drift = 0
@@ -54,13 +54,13 @@ export class JoystickMoveAction extends BTAction {
     super.activate(database)
     this.keyBoardInput = database.getDataByName('KeyBoradInput')
     this.allEntitys = database.getDataByName('AllEntitys')
-    this.gait = new Gait(this.entity)
+    this.clips = new MoveClips(this.entity)
   }
 
   override enter(): void {
     const { sp, stateSystem } = this.entity
     // Whoever did something else since his last step has no run to end.
-    if (stateSystem.isEase) stateSystem.moveV0 = 0
+    if (!this.isPushed) stateSystem.moveV0 = 0
     this.heading = localEuler(sp, angles).y
     this.drift = 0
     showTrail(this.entity)
@@ -73,6 +73,7 @@ export class JoystickMoveAction extends BTAction {
     stateSystem.isSneak = click_SneakBtn
     stateSystem.isMove = !click_SneakBtn
     stateSystem.isFaker = false
+    stateSystem.isEase = !this.isPushed
     if (stateSystem.isEase) this.slowDown()
     else {
       this.speedUp()
@@ -80,13 +81,17 @@ export class JoystickMoveAction extends BTAction {
     }
     const speed = stateSystem.moveV0 > 0 ? this.step(stateSystem.moveV0) : 0
     if (speed === 0) stateSystem.moveV0 = 0
-    this.gait.walk(speed)
+    this.clips.walk(speed)
     return BTStatus.Running
   }
 
   override exit(): void {
     this.entity.stateSystem.isMove = false
     this.entity.stateSystem.isEase = false
+  }
+
+  protected get isPushed(): boolean {
+    return this.keyBoardInput.rockerPer > 0
   }
 
   private get isBoss(): boolean {

@@ -3,17 +3,17 @@ import type { GameClickStats } from '../../match/GameClickStats'
 import { BTAction } from '../framework/BTAction'
 import type { BTDatabase } from '../framework/BTDatabase'
 import { BTStatus } from '../framework/BTEnums'
-import { Gait } from './Gait'
+import { MoveClips } from './MoveClips'
 
 /** The player's role stands, upright or ready to sneak. */
 export class StandAction extends BTAction {
   private keyBoardInput!: GameClickStats
-  private gait!: Gait
+  private clips!: MoveClips
 
   override activate(database: BTDatabase): void {
     super.activate(database)
     this.keyBoardInput = database.getDataByName('KeyBoradInput')
-    this.gait = new Gait(this.entity)
+    this.clips = new MoveClips(this.entity)
   }
 
   override enter(): void {
@@ -23,7 +23,7 @@ export class StandAction extends BTAction {
 
   override execute(): BTStatus {
     this.entity.stateSystem.isSneak = this.keyBoardInput.click_SneakBtn
-    this.gait.stand()
+    this.clips.stand()
     return BTStatus.Running
   }
 }

@@ -5,14 +5,14 @@ import type { Vec3 } from '../../core/space/Vec3'
 import { engine } from '../../engine/engine'
 import { TICKS_A_SECOND } from '../../engine/GameTimer'
 import { forward } from '../../engine/scene/transform'
-import type { Pace } from '../../entity/role/RoleEntity'
+import type { Pace } from '../../entity/role/RoleSpeed'
 import { NavMeshMgr } from '../../ground/NavMeshMgr'
 import type { NavPath } from '../../ground/NavPath'
 import { BTAction } from '../framework/BTAction'
 import type { BTDatabase } from '../framework/BTDatabase'
 import { BTStatus } from '../framework/BTEnums'
 import type { BTGuard } from '../framework/BTNode'
-import { Gait } from './Gait'
+import { MoveClips } from './MoveClips'
 import { showTrail } from './showTrail'
 import { WayPast } from './WayPast'
 
@@ -63,7 +63,7 @@ const ahead = new Vector3()
  * into the blackboard what became of it, and the guard sees that.
  */
 export abstract class WalkAction extends BTAction {
-  protected gait!: Gait
+  protected clips!: MoveClips
   protected readonly target = new Vector3()
   private wayPast!: WayPast
   private path: NavPath | null = null
@@ -114,7 +114,7 @@ export abstract class WalkAction extends BTAction {
   override activate(database: BTDatabase): void {
     super.activate(database)
     this.wayPast = new WayPast(this.entity, database.getDataByName('AllEntitys'))
-    this.gait = new Gait(this.entity)
+    this.clips = new MoveClips(this.entity)
   }
 
   protected override doEvaluate(): boolean {
@@ -145,7 +145,7 @@ export abstract class WalkAction extends BTAction {
   protected stand(): void {
     this.walked = 0
     this.entity.stateSystem.isMove = false
-    this.gait.stand()
+    this.clips.stand()
   }
 
   override exit(): void {
@@ -213,7 +213,7 @@ export abstract class WalkAction extends BTAction {
     const { isSteady, pace, share = 1 } = settings
     let left = -entity.getSpeed_new(isSteady ? Number.POSITIVE_INFINITY : ++this.walked) * share
     stateSystem.isMove = true
-    this.gait.walk(left * TICKS_A_SECOND, pace)
+    this.clips.walk(left * TICKS_A_SECOND, pace)
     if (path.curPathTargetPoint) stateSystem.AiRotationEuler(path.curPathTargetPoint)
     forward(sp, facing).negate()
     for (let point = path.curPathTargetPoint; point && left > 0; point = path.curPathTargetPoint) {

@@ -1,10 +1,8 @@
-import { Vector3 } from 'three'
+import type { Vector3 } from 'three'
 import type { ClipRecord } from '../../core/names/AnimCfg'
 import { giveBack } from '../../entity/memory/claims'
-import type { MState } from '../../entity/memory/MState'
 import type { BaseCanConTrolDoorEntity } from '../../entity/things/BaseCanConTrolDoorEntity'
 import { DoorState } from '../../entity/things/MapObjectState'
-import { GameMgr } from '../../match/GameMgr'
 import type { BTGuard } from '../framework/BTNode'
 import { RitualAction } from './RitualAction'
 
@@ -18,13 +16,6 @@ interface DoorRitualSettings {
 
 /** The hand must reach the door first. */
 const MOVE_MS = 100
-
-/** Half the width of a doorway, and so far from the middle of its closed door one stands free. */
-const DOORWAY = 1
-const LEAF = 0.25
-
-const through = new Vector3()
-const place = new Vector3()
 
 const SOUNDS = {
   [DoorState.close]: 'seDoorClose',
@@ -44,10 +35,6 @@ export class DoorRitualAction extends RitualAction<'TargetcanConDoor'> {
     super(precondition, 'TargetcanConDoor')
   }
 
-  protected override recordOf({ _index }: BaseCanConTrolDoorEntity): MState | undefined {
-    return GameMgr.instance.canControlDoorMStates[_index - 1]
-  }
-
   protected override placeOf({ checkPos }: BaseCanConTrolDoorEntity): Vector3 {
     return checkPos
   }
@@ -64,7 +51,7 @@ export class DoorRitualAction extends RitualAction<'TargetcanConDoor'> {
     this.playSound(SOUNDS[next])
     this.after(MOVE_MS, () => {
       this.before = null
-      moveDoor(door, next)
+      void door.moveTo(next)
       door.lastConEntity = entity
       giveBack(entity, door)
       this.onMoved(door)
@@ -82,32 +69,5 @@ export class DoorRitualAction extends RitualAction<'TargetcanConDoor'> {
 
   protected override end(): void {
     this.entity.stateSystem.isControlDoors = false
-  }
-}
-
-/** Opens, closes or breaks a door, and the way through it. */
-export function moveDoor(door: BaseCanConTrolDoorEntity, state: DoorState): void {
-  if (state === DoorState.open) void door.playOpenAni()
-  else if (state === DoorState.close) void door.playCloseAni()
-  else void door.destroyDoor()
-  door.changeShowObj(state === DoorState.close)
-  GameMgr.instance.mapMgr.curMap.setNavPartEnabled(door._index, state !== DoorState.close)
-  if (state === DoorState.close) clearDoorway(door)
-}
-
-/** Whoever stands in a door that closes steps back to his side of it: else it holds him. */
-function clearDoorway({ checkPos, enterPointCfg }: BaseCanConTrolDoorEntity): void {
-  const { InSide, OutSide } = enterPointCfg
-  place.set(...OutSide.position)
-  through
-    .set(...InSide.position)
-    .sub(place)
-    .setY(0)
-    .normalize()
-  for (const { sp } of GameMgr.instance.allEntitys) {
-    place.subVectors(sp.position, checkPos)
-    const depth = place.dot(through)
-    if (place.length() > DOORWAY || Math.abs(depth) >= LEAF) continue
-    sp.position.addScaledVector(through, (depth < 0 ? -LEAF : LEAF) - depth)
   }
 }

@@ -4,7 +4,6 @@ import type { Placement } from '../../data/tables/maps'
 import { setTarget } from '../../entity/memory/claims'
 import { isTaken } from '../../entity/memory/MState'
 import { SelectState } from '../../entity/things/MapObjectState'
-import { GameMgr } from '../../match/GameMgr'
 import type { BTGuard } from '../framework/BTNode'
 import { WalkAction, type WalkSettings } from '../moving/WalkAction'
 
@@ -30,9 +29,8 @@ export class MoveToTreasureAction extends WalkAction {
 
   protected override isGone(): boolean {
     const box = this.read('TargetTreasure')
-    const record = box && GameMgr.instance.treasureMStates[box._index]
-    if (!record || box.enterPointCfg !== this.place || record.state === SelectState.NonSelect) return true
-    return isTaken(record, this.entity)
+    if (box?.enterPointCfg !== this.place || box.record.state === SelectState.NonSelect) return true
+    return isTaken(box.record, this.entity)
   }
 
   protected override onArrive(): void {

@@ -3,7 +3,6 @@ import type { Slots } from '../../core/names/Slots'
 import { SoundMgr } from '../../core/SoundMgr'
 import { engine } from '../../engine/engine'
 import { setTarget, take } from '../../entity/memory/claims'
-import type { MState } from '../../entity/memory/MState'
 import { BTStatus } from '../framework/BTEnums'
 import type { BTGuard } from '../framework/BTNode'
 import { MainRoleAction } from '../framework/MainRoleAction'
@@ -26,7 +25,6 @@ export abstract class RitualAction<Slot extends WorkSlot> extends MainRoleAction
     super(precondition)
   }
 
-  protected abstract recordOf(thing: NonNullable<Slots[Slot]>): MState | undefined
   protected abstract placeOf(thing: NonNullable<Slots[Slot]>): Vector3
   /** False when there is nothing to do. */
   protected abstract begin(thing: NonNullable<Slots[Slot]>): boolean
@@ -38,7 +36,7 @@ export abstract class RitualAction<Slot extends WorkSlot> extends MainRoleAction
   override enter(): void {
     const thing = this.read(this.slot)
     this.entity.stateSystem.moveV0 = this.entity.stateSystem.moveRotationTime = 0
-    if (thing && take(this.entity, this.recordOf(thing)) && this.begin(thing)) this.thing = thing
+    if (thing && take(this.entity, thing.record) && this.begin(thing)) this.thing = thing
     else this.leave()
   }
 

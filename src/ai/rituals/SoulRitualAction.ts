@@ -6,7 +6,6 @@ import { Res3DDir } from '../../core/names/ResDir'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { Placement } from '../../data/tables/maps'
 import { localEuler } from '../../engine/scene/transform'
-import type { MState } from '../../entity/memory/MState'
 import { JewelProp } from '../../entity/things/JewelProp'
 import { SelectState, TreasureBoxState } from '../../entity/things/MapObjectState'
 import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
@@ -54,10 +53,6 @@ export abstract class SoulRitualAction extends RitualAction<'TargetTreasure'> {
     return this.entity.roleData.cfg.exorciseTime * 1000
   }
 
-  protected override recordOf({ _index }: TreasureBoxView): MState | undefined {
-    return GameMgr.instance.treasureMStates[_index]
-  }
-
   protected override placeOf({ checkPos }: TreasureBoxView): Vector3 {
     return checkPos
   }
@@ -99,10 +94,9 @@ export abstract class SoulRitualAction extends RitualAction<'TargetTreasure'> {
   }
 
   private finish(box: TreasureBoxView): void {
-    const record = this.recordOf(box)
     if (box.sp) box.sp.visible = false
     box.state = TreasureBoxState.Opened
-    if (record) record.state = SelectState.NonSelect
+    box.record.state = SelectState.NonSelect
     this.leave()
     this.reward(box)
     const { prop } = box

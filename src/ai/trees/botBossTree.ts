@@ -3,8 +3,9 @@ import { BTPrioritySelector } from '../framework/BTPrioritySelector'
 import { DeadFlagCondition } from '../framework/RoleConditions'
 import { hitBranch, releaseLeaves } from '../framework/skillBranches'
 import { CallAction, CanCallCondition } from '../ghost/CallAction'
-import { ChaseAction, ChaseTargetCondition, HatredTargetCondition } from '../ghost/ChaseAction'
-import { CanEvolveCondition, EvolveAction } from '../ghost/EvolveAction'
+import { ChaseAction } from '../ghost/ChaseAction'
+import { WraithExorciseTreasureAction } from '../ghost/DevourAction'
+import { EvolveAction } from '../ghost/EvolveAction'
 import { BeControlledCondition, ForcedMoveAction } from '../ghost/ForcedMoveAction'
 import {
   CatchUpFollowRoleAction,
@@ -13,13 +14,6 @@ import {
   FollowRoleFarCondition,
   FollowRoleNearCondition,
 } from '../ghost/following'
-import {
-  CanBreakSpellCondition,
-  DecideRemoveJewelCondition,
-  MachineNotReachedCondition,
-  MoveToJewelMachineAction,
-  RemoveJewelAction,
-} from '../ghost/jewels'
 import { MonsterPatrolAction } from '../ghost/PatrolAction'
 import {
   ChangeRoleNotReachedCondition,
@@ -29,18 +23,15 @@ import {
   PossessRoleAction,
 } from '../ghost/possession'
 import {
-  OtherSkillCondition,
-  SelectedSkillIsCondition,
-  SelectFirstSkillAction,
-  SelectSecondSkillAction,
-  SkillReadyCondition,
-  SlideSkillCondition,
-  WraithOtherSkillCondition,
-} from '../ghost/skillChoice'
-import { ChooseTreasureCondition, WraithExorciseTreasureAction } from '../ghost/souls'
+  CanBreakSpellCondition,
+  DecideRemoveJewelCondition,
+  MachineNotReachedCondition,
+  MoveToJewelMachineAction,
+  RemoveJewelAction,
+} from '../ghost/RemoveJewelAction'
+import { SetOutAgain } from '../ghost/SetOutAgain'
 import {
   CastSneakSkillAction,
-  HuntCondition,
   MoveToSneakTargetAction,
   RunawayAction,
   RunawayCondition,
@@ -49,6 +40,16 @@ import {
   SneakTargetNotReachedCondition,
 } from '../ghost/stalking'
 import { VanishAction } from '../ghost/VanishAction'
+import { WhenToRunAway } from '../ghost/WhenToRunAway'
+import { WhichBlow } from '../ghost/WhichBlow'
+import { WhichJewelToTake } from '../ghost/WhichJewelToTake'
+import { ChooseTreasureCondition, WhichSoulToDevour } from '../ghost/WhichSoulToDevour'
+import { WhomToFollow } from '../ghost/WhomToFollow'
+import { WhomToStalk } from '../ghost/WhomToStalk'
+import { CanEvolveCondition } from '../ghost/whenToGrow'
+import { ChaseTargetCondition, HatredTargetCondition, HuntCondition } from '../ghost/whenToHunt'
+import { LeaveWhoGoes } from '../ghost/whomToDrain'
+import { LeaveWhoStands } from '../ghost/whomToPossess'
 import {
   type BoxPoint,
   EarlyPhaseCondition,
@@ -57,8 +58,17 @@ import {
   NoPatrolTargetCondition,
   PickPatrolPointAction,
 } from '../ghost/wraithPatrol'
+import {
+  OtherSkillCondition,
+  SelectedSkillIsCondition,
+  SelectFirstSkillAction,
+  SelectSecondSkillAction,
+  SkillReadyCondition,
+  SlideSkillCondition,
+  WraithOtherSkillCondition,
+} from '../ghost/wraithSkills'
 import { MoveToTreasureAction } from '../rituals/MoveToTreasureAction'
-import { AtTreasureCondition, TreasureOrderCondition } from '../rituals/orders'
+import { AtTreasureCondition, TreasureOrderCondition } from '../rituals/orderGuards'
 import { ordered } from './guards'
 
 const { Ambush, BossAttack, KingAttack, SneakAttack, WallPass } = SkillId
@@ -67,6 +77,7 @@ const { Ambush, BossAttack, KingAttack, SneakAttack, WallPass } = SkillId
 export function botBossTree(boxPoints: readonly BoxPoint[]): BTPrioritySelector {
   return new BTPrioritySelector(
     null,
+    new WhichBlow(),
     new ForcedMoveAction(new BeControlledCondition(), { passesDoors: true }),
     new EvolveAction(new CanEvolveCondition()),
     new VanishAction(new DeadFlagCondition()),
@@ -84,42 +95,51 @@ export function botBossTree(boxPoints: readonly BoxPoint[]): BTPrioritySelector 
       new MoveToFakerPosAction(new HasPatrolTargetCondition()),
     ),
 
+    new WhichSoulToDevour(),
     new BTPrioritySelector(
       new ChooseTreasureCondition(),
       new MoveToTreasureAction(new TreasureOrderCondition(), { passesDoors: true }),
       new WraithExorciseTreasureAction(new AtTreasureCondition()),
     ),
+    new LeaveWhoStands(),
     new BTPrioritySelector(
       new PossessOrderCondition(),
       new MoveToChangeRoleAction(new ChangeRoleNotReachedCondition()),
       new PossessRoleAction(new ChangeRoleReachedCondition()),
+      new SetOutAgain('ArriveAtChangeRole'),
     ),
 
     new BTPrioritySelector(
       new HuntCondition(),
       new BTPrioritySelector(
         ordered('SoulkSkill'),
+        new LeaveWhoGoes(),
         ...releaseLeaves(SkillFamily.drains, (id) => new OtherSkillCondition(id)),
       ),
       new BTPrioritySelector(ordered('SelSkill'), ...releaseLeaves([BossAttack, KingAttack])),
       ...releaseLeaves([SneakAttack], (id) => new SelectedSkillIsCondition(id)),
+      new WhomToStalk(),
       new BTPrioritySelector(
         new SneakAttackCondition(),
+        new WhenToRunAway(),
         new RunawayAction(new RunawayCondition()),
         new MoveToSneakTargetAction(new SneakTargetNotReachedCondition()),
         new CastSneakSkillAction(new SneakAttackReadyCondition()),
       ),
       new BTPrioritySelector(
         new FollowRoleCondition(),
+        new WhomToFollow(),
         new CatchUpFollowRoleAction(new FollowRoleFarCondition()),
         new FollowRoleAction(new FollowRoleNearCondition()),
       ),
     ),
 
+    new WhichJewelToTake(),
     new BTPrioritySelector(
       new DecideRemoveJewelCondition(),
       new MoveToJewelMachineAction(new MachineNotReachedCondition()),
       new RemoveJewelAction(new CanBreakSpellCondition()),
+      new SetOutAgain('ArriveAtTargetMachine'),
     ),
     new CallAction(new CanCallCondition()),
     new ChaseAction(new HatredTargetCondition()),

@@ -6,23 +6,12 @@ import { BTPrioritySelector } from '../framework/BTPrioritySelector'
 import { IsPuppetCondition, RoleDeadCondition, RoleStateFlagCondition } from '../framework/RoleConditions'
 import { hitBranch, releaseLeaves } from '../framework/skillBranches'
 import {
-  AtDoorCondition,
-  CanOperateDoorCondition,
-  DoorUnusableCondition,
-  MoveToNearDoorAction,
-  NearDoorCondition,
-  OperateDoorAction,
-  ResetDoorArrivalAction,
-} from '../human/doors'
+  BecomePuppetAction,
+  BePossessedCondition,
+  RoleDeadAction,
+  RoleDropOutAction,
+} from '../human/becomingPuppet'
 import { AiExorciseTreasureAction } from '../human/ExorciseTreasureAction'
-import {
-  EnemyKnownCondition,
-  EnemyThreatCondition,
-  HasEscapePointCondition,
-  MoveToEscapePointAction,
-  NeedEscapePointCondition,
-  PickEscapePointAction,
-} from '../human/escape'
 import { FallenMoveAction } from '../human/FallenMoveAction'
 import {
   ApproachSkillTargetAction,
@@ -34,25 +23,28 @@ import {
   SkillTargetFarCondition,
   SkillTargetNearCondition,
 } from '../human/fighting'
+import { HasEscapePointCondition, MoveToEscapePointAction, PickEscapePointAction } from '../human/fleeing'
 import { AiLightMachineAction } from '../human/LightMachineAction'
-import { BecomePuppetAction, BePossessedCondition, RoleDeadAction, RoleDropOutAction } from '../human/leaving'
 import { AiMoveToMachineAction } from '../human/MoveToMachineAction'
 import { HasSteerPointCondition, MoveToSteerPointAction } from '../human/MoveToSteerPointAction'
 import {
   CanActivateMachineCondition,
   HasTargetMachineCondition,
+  LeaveMachine,
   MachineValidCondition,
   NotAtMachineCondition,
 } from '../human/machines'
+import {
+  AtDoorCondition,
+  CanOperateDoorCondition,
+  DoorUnusableCondition,
+  MoveToNearDoorAction,
+  NearDoorCondition,
+  OperateDoorAction,
+  ResetDoorArrivalAction,
+} from '../human/openingDoors'
 import { PickPropAction } from '../human/PickPropAction'
 import { PlayClipAction } from '../human/PlayClipAction'
-import {
-  ArrivedCondition,
-  EndClipAction,
-  MoveToPortalAction,
-  NotArrivedCondition,
-  PortalOpenCondition,
-} from '../human/portal'
 import { RescueAction, TreatOrderCondition } from '../human/RescueAction'
 import {
   AiMoveToTreasureAction,
@@ -64,7 +56,18 @@ import {
   TreasureBlockedCondition,
   TreasureUsableCondition,
 } from '../human/treasures'
-import { ordered } from './guards'
+import { WhichSkill } from '../human/WhichSkill'
+import { WhomToHelp } from '../human/WhomToHelp'
+import {
+  ArrivedCondition,
+  EndClipAction,
+  MoveToPortalAction,
+  NotArrivedCondition,
+  PortalOpenCondition,
+} from '../human/wayOut'
+import { EnemyKnownCondition, EnemyThreatCondition, NeedEscapePointCondition } from '../human/whenToFlee'
+import { DoorBeforeIt, WhichDoor } from '../human/whichDoor'
+import { during, ordered } from './guards'
 
 /** A human who plays by himself, in both big matches. */
 export function botHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
@@ -72,6 +75,7 @@ export function botHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
   const skills = releaseLeaves([...SkillFamily.repels, ...SkillFamily.instruments, ...SkillFamily.strikes])
   return new BTPrioritySelector(
     null,
+    new WhomToHelp(),
     new RoleDeadAction(new RoleStateFlagCondition()),
     new RoleDropOutAction(new IsPuppetCondition()),
     ...releaseLeaves(skillID_2.slice(0, 1), () => ordered('RepelledSkill'), 'RepelGhostAction'),
@@ -81,7 +85,9 @@ export function botHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
     new BTPrioritySelector(ordered('SelSkill'), ...skills),
     new BTPrioritySelector(ordered('nomordisperse'), ...skills),
 
+    new WhichDoor(),
     new MoveToNearDoorAction(new NearDoorCondition()),
+    new DoorBeforeIt(),
     new BTPrioritySelector(
       new AtDoorCondition(),
       new OperateDoorAction(new CanOperateDoorCondition()),
@@ -93,18 +99,19 @@ export function botHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
       new EndClipAction(new ArrivedCondition()),
     ),
 
-    new BTPrioritySelector(
+    ...during(
       new EnemyKnownCondition(),
       new RescueAction(new TreatOrderCondition()),
+      new WhichSkill(),
       new BTPrioritySelector(
         new PickPreReleaseSkillCondition(),
-        new ApproachSkillTargetAction(new SkillTargetFarCondition()),
-        new MoveToFarSkillPointAction(new SkillTargetNearCondition()),
+        ...during(new SkillTargetFarCondition(), new ApproachSkillTargetAction()),
+        ...during(new SkillTargetNearCondition(), new MoveToFarSkillPointAction()),
       ),
       new BTPrioritySelector(
         new NoPreReleaseSkillCondition(),
-        new BTPrioritySelector(new ChaseGhostCondition(), new ChaseGhostAction()),
-        new BTPrioritySelector(
+        ...during(new ChaseGhostCondition(), new ChaseGhostAction()),
+        ...during(
           new EnemyThreatCondition(),
           new PickEscapePointAction(new NeedEscapePointCondition()),
           new MoveToEscapePointAction(new HasEscapePointCondition()),
@@ -118,6 +125,7 @@ export function botHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
       new PlayClipAction(new HasTargetMachineCondition()),
       new AiMoveToMachineAction(new NotAtMachineCondition()),
       new AiLightMachineAction(new MachineValidCondition()),
+      new LeaveMachine(),
     ),
     new BTPrioritySelector(
       new CanSelectTreasureCondition(),

@@ -1,14 +1,16 @@
 import { BTPrioritySelector } from '../framework/BTPrioritySelector'
 import { SlotsCondition } from '../framework/SlotsCondition'
 import { hitBranch } from '../framework/skillBranches'
-import { ChaseAction, ChaseTargetCondition, HatredTargetCondition } from '../ghost/ChaseAction'
-import { CanEvolveCondition, EvolveAction } from '../ghost/EvolveAction'
+import { ChaseAction } from '../ghost/ChaseAction'
+import { EvolveAction } from '../ghost/EvolveAction'
 import {
   GuideGhostIdleAction,
   GuideGhostNoticeAction,
   GuideGhostSeeTargetCondition,
 } from '../ghost/guideGhost'
 import { GuideGhostPatrolAction } from '../ghost/PatrolAction'
+import { CanEvolveCondition } from '../ghost/whenToGrow'
+import { ChaseTargetCondition, HatredTargetCondition } from '../ghost/whenToHunt'
 
 const REPEL = 301
 

@@ -4,17 +4,20 @@ import { ThroughWallOrderCondition } from '../framework/RoleConditions'
 import { hitBranch, releaseLeaves } from '../framework/skillBranches'
 import { BreakDoorAction, ThroughWallAction } from '../ghost/breaking'
 import { CallAction } from '../ghost/CallAction'
-import { CanEvolveCondition, EvolveAction } from '../ghost/EvolveAction'
+import { SoakTreasureAction } from '../ghost/DevourAction'
+import { EvolveAction } from '../ghost/EvolveAction'
 import { BeControlledCondition, ForcedMoveAction } from '../ghost/ForcedMoveAction'
-import { RemoveJewelAction, RemoveJewelOrderCondition } from '../ghost/jewels'
 import { PossessOrderCondition, PossessRoleAction } from '../ghost/possession'
-import { OtherSkillCondition } from '../ghost/skillChoice'
-import { SoakTreasureAction } from '../ghost/souls'
+import { RemoveJewelAction, RemoveJewelOrderCondition } from '../ghost/RemoveJewelAction'
+import { CanEvolveCondition } from '../ghost/whenToGrow'
+import { LeaveWhoGoes } from '../ghost/whomToDrain'
+import { LeaveWhoStands } from '../ghost/whomToPossess'
+import { OtherSkillCondition } from '../ghost/wraithSkills'
 import { JoystickIdleCondition, JoystickInputCondition } from '../moving/JoystickConditions'
 import { JoystickMoveAction } from '../moving/JoystickMoveAction'
 import { StandAction } from '../moving/StandAction'
 import { MoveToTreasureAction } from '../rituals/MoveToTreasureAction'
-import { AtTreasureCondition, DoorOrderCondition, TreasureOrderCondition } from '../rituals/orders'
+import { AtTreasureCondition, DoorOrderCondition, TreasureOrderCondition } from '../rituals/orderGuards'
 import { ordered } from './guards'
 
 const { Ambush, BossAttack, KingAttack, SneakAttack, WallPass } = SkillId
@@ -24,6 +27,7 @@ export function playerGhostTree(): BTPrioritySelector {
   return new BTPrioritySelector(
     null,
     new ForcedMoveAction(new BeControlledCondition()),
+    new LeaveWhoStands(),
     new PossessRoleAction(new PossessOrderCondition()),
     new MoveToTreasureAction(new TreasureOrderCondition()),
     new SoakTreasureAction(new AtTreasureCondition()),
@@ -34,6 +38,7 @@ export function playerGhostTree(): BTPrioritySelector {
     ),
     new BTPrioritySelector(
       ordered('SoulkSkill'),
+      new LeaveWhoGoes(),
       ...releaseLeaves(SkillFamily.drains, (id) => new OtherSkillCondition(id)),
     ),
     new EvolveAction(new CanEvolveCondition()),

@@ -10,23 +10,28 @@ import {
   RoleStateFlagCondition,
 } from '../framework/RoleConditions'
 import { hitBranch, releaseLeaves } from '../framework/skillBranches'
+import {
+  BecomePuppetAction,
+  BePossessedCondition,
+  RoleDeadAction,
+  RoleDropOutAction,
+} from '../human/becomingPuppet'
 import { CrawlAction } from '../human/CrawlAction'
-import { ToggleDoorAction } from '../human/doors'
 import { ExorciseTreasureAction } from '../human/ExorciseTreasureAction'
 import { HideHudAction } from '../human/HideHudAction'
 import { LightMachineAction } from '../human/LightMachineAction'
-import { BecomePuppetAction, BePossessedCondition, RoleDeadAction, RoleDropOutAction } from '../human/leaving'
 import { MoveToMachineAction } from '../human/MoveToMachineAction'
 import { MachineOrderCondition, MachineTargetCondition } from '../human/machines'
+import { ToggleDoorAction } from '../human/openingDoors'
 import { PickPropAction } from '../human/PickPropAction'
-import { ArrivedCondition, EndClipAction } from '../human/portal'
 import { TreatTeammateAction } from '../human/TreatTeammateAction'
 import { ArriveAtTreasureCondition, TreasureTargetPendingCondition } from '../human/treasures'
+import { ArrivedCondition, EndClipAction } from '../human/wayOut'
 import { JoystickIdleCondition, JoystickInputCondition } from '../moving/JoystickConditions'
 import { JoystickMoveAction } from '../moving/JoystickMoveAction'
 import { StandAction } from '../moving/StandAction'
 import { MoveToTreasureAction } from '../rituals/MoveToTreasureAction'
-import { DoorOrderCondition } from '../rituals/orders'
+import { DoorOrderCondition } from '../rituals/orderGuards'
 import { ordered } from './guards'
 
 /** While it lasts, the player can do nothing. */

@@ -4,9 +4,11 @@ import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { BTPrioritySelector } from '../framework/BTPrioritySelector'
 import { BTSequence } from '../framework/BTSequence'
 import { hitBranch, releaseLeaves } from '../framework/skillBranches'
-import { ChaseAction, ChaseTargetCondition, HatredTargetCondition } from '../ghost/ChaseAction'
+import { ChaseAction } from '../ghost/ChaseAction'
 import { MonsterPatrolAction } from '../ghost/PatrolAction'
 import { ScareHiderAction, TargetHidingCondition } from '../ghost/ScareHiderAction'
+import { WhichBlow } from '../ghost/WhichBlow'
+import { ChaseTargetCondition, HatredTargetCondition } from '../ghost/whenToHunt'
 import { ordered } from './guards'
 
 /** Small ghosts and puppets. Only the bot boss's small ghosts mind being hit. */
@@ -14,6 +16,7 @@ export function smallGhostTree({ inPattern, roleData }: RoleEntity): BTPriorityS
   const isHit = roleData.type === EntityType.Monster && inPattern === PatternType.HiderIII
   return new BTPrioritySelector(
     null,
+    new WhichBlow(),
     ...(isHit
       ? [
           hitBranch([700101, 30303, ...SkillFamily.repels]),

@@ -1,11 +1,12 @@
 import type { Object3D } from 'three'
+import { GlobalSetting } from '../../core/GlobalSetting'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { BuffCfg, EffectCfg } from '../../data/tables/combat'
 import { engine } from '../../engine/engine'
 import type { Buff } from '../../entity/body/Buff'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
-import { playNear } from '../deeds'
+import { playNear } from '../playNear'
 
 /** A buff that lasts as long as its row says. Patterns are cloned, and never begin themselves. */
 export class BuffData implements Buff {
@@ -63,3 +64,6 @@ export class BuffData implements Buff {
     return Number(this.effectOf(place).effectValue1)
   }
 }
+
+/** For those who test: nothing harms the player's role. */
+export const isUntouchable = ({ isMainRole }: RoleEntity): boolean => GlobalSetting.debug_god && isMainRole

@@ -1,15 +1,22 @@
 import { AttrName, GhostStage } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { DamageKind } from '../../entity/body/AttrSystem'
+import { setTarget } from '../../entity/memory/claims'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
-import { earnEvilKarma, endPossession, isUntouchable, showHealth } from '../deeds'
-import { BuffData } from './BuffData'
+import { showHealth } from '../showHealth'
+import { earnEvilKarma } from '../whoEarnsKarma'
+import { BuffData, isUntouchable } from './BuffData'
 
 /** Changes health, unless the player cannot be hurt. */
 function change(role: RoleEntity, health: number, kind = DamageKind.Normal): void {
   if (isUntouchable(role)) return
   role.attrSystem.countHp(health, kind)
   showHealth(role)
+}
+
+/** A ghost that is hurt while it takes a human over lets go of him. */
+function endPossession(ghost: RoleEntity): void {
+  if (ghost.stateSystem.isPossess) setTarget(ghost, 'ChangeRole', null)
 }
 
 /** Hurts as much as who gives it is strong. */

@@ -3,8 +3,7 @@ import { CfgMgr } from '../../data/tables/CfgMgr'
 import { TICK_MS } from '../../engine/GameTimer'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
-import { isUntouchable } from '../deeds'
-import { BuffData } from './BuffData'
+import { BuffData, isUntouchable } from './BuffData'
 
 /** A shield. It has no end but its last blow. */
 export class BuffData4005001 extends BuffData {

@@ -6,7 +6,7 @@ import type { SkillCfg } from '../../data/tables/combat'
 import { forward, lookRotation } from '../../engine/scene/transform'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
-import { playNear } from '../deeds'
+import { playNear } from '../playNear'
 import { BeHitAction } from './BeHitAction'
 
 /** The player sees his ghost fly from a camera that stays behind and opens wide, tick by tick. */

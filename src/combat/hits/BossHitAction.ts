@@ -1,7 +1,7 @@
 import { Vector3 } from 'three'
 import { rotationOf, worldEuler } from '../../engine/scene/transform'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
-import { playNear } from '../deeds'
+import { playNear } from '../playNear'
 import { BeHitAction } from './BeHitAction'
 
 const angles = new Vector3()

@@ -3,7 +3,7 @@ import type { SkinRoleCfg } from '../../data/tables/roles'
 import { forward } from '../../engine/scene/transform'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
-import { playNear } from '../deeds'
+import { playNear } from '../playNear'
 import { BeHitAction } from './BeHitAction'
 
 /** A human is pushed the way the blow went, and turns his back to it. */

@@ -5,7 +5,7 @@ import { forward, right } from '../../engine/scene/transform'
 import type { SkillData } from '../../entity/body/SkillData'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { RayCastMgr } from '../../ground/RayCastMgr'
-import { ghostsOnStage } from '../deeds'
+import { ghostsOnStage } from '../inReach'
 import { SkillObject } from './SkillObject'
 
 const GROUP = CollisionGroup.AllWall | CollisionGroup.NavMesh

@@ -1,6 +1,6 @@
 import { GhostStage } from '../../core/names/MatchEnums'
 import { TrackEvent } from '../../data/channel/TrackEvent'
-import { ghostsOnStage } from '../deeds'
+import { ghostsOnStage } from '../inReach'
 import { SkillObject } from './SkillObject'
 
 /** The mirror shows what has a body; the wraith has none. */

@@ -8,7 +8,7 @@ import type { Placement } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
 import { worldPosition, worldRotation } from '../../engine/scene/transform'
 import { GameMgr } from '../../match/GameMgr'
-import { playNear } from '../deeds'
+import { playNear } from '../playNear'
 import { ReleaseSkill } from './ReleaseSkill'
 
 /** Where it may come up. */

@@ -1,7 +1,7 @@
 import { News } from '../../core/names/HudTexts'
 import type { SkillCfg } from '../../data/tables/combat'
 import { GameMgr } from '../../match/GameMgr'
-import { numbersOf } from '../deeds'
+import { numbersOf } from '../skillNumbers'
 import { WallPass } from '../WallPass'
 import { ReleaseSkill } from './ReleaseSkill'
 
@@ -17,8 +17,7 @@ export class BlinkSkill extends ReleaseSkill {
       this.finish()
       return
     }
-    if (isMainRole) GameMgr.instance.gameViewMgr.view.throughWall_btn.startCoolTime()
-    else entity.skillSystem.setOtherCdByKey(cfg.cdTime, skillId)
+    entity.skillSystem.setOtherCdByKey(cfg.cdTime, skillId)
     this.show()
     this.at(cfg.skillActionTime, () => this.finish())
   }

@@ -3,15 +3,20 @@ import { EventName } from '../../core/names/EventName'
 import { GameTip } from '../../core/names/HudTexts'
 import { SkillId } from '../../core/names/Ids'
 import type { SkillCfg } from '../../data/tables/combat'
-import { ATTACK_HEIGHT } from '../../entity/body/SkillSystem'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
-import { checkEvolution, earnEvilKarma, isAhead, nearestTo, playNear } from '../deeds'
+import { isAhead, nearestTo } from '../inReach'
+import { playNear } from '../playNear'
+import { checkEvolution } from '../priceOfNextForm'
+import { earnEvilKarma } from '../whoEarnsKarma'
 import { LungeSkill } from './LungeSkill'
 
 /** From the end of the clip until the ghost is free, when it struck nobody. */
 const AFTER_CLIP_MS = 100
 const AFTER_MISS_MS = 200
+
+/** Nobody attacks across storeys. */
+export const ATTACK_HEIGHT = 1.3
 
 /** A ghost strikes every human in front of it, and gloats when it has hit. */
 export class BossAttackSkill extends LungeSkill {

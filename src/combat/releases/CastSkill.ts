@@ -5,9 +5,10 @@ import type { SkillCfg } from '../../data/tables/combat'
 import type { SkillData } from '../../entity/body/SkillData'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
-import { ghostsOnStage, numbersOf } from '../deeds'
+import { ghostsOnStage } from '../inReach'
 import { Bullet } from '../objects/Bullet'
 import { Trap } from '../objects/Trap'
+import { numbersOf } from '../skillNumbers'
 import { ReleaseSkill } from './ReleaseSkill'
 
 /** What a skill does in the moment in which it takes effect. */
@@ -72,6 +73,9 @@ const WORKS: Readonly<Record<number, Work>> = {
 }
 export const CASTS = Object.keys(WORKS).map(Number)
 
+/** Ms after which its caster may go on, though the gesture lasts longer. */
+const SHORT: Readonly<Record<number, number>> = { 4009: 500 }
+
 /** A bot turns to a ghost that is so near before it shoots. */
 const AIM = Math.sqrt(20)
 
@@ -90,7 +94,8 @@ export class CastSkill extends ReleaseSkill {
       this.pay()
       work(entity, skill)
     })
-    this.at(cfg.attackForwardTime + cfg.skillActionTime + cfg.attackbackTime, () => this.finish())
+    const length = cfg.attackForwardTime + cfg.skillActionTime + cfg.attackbackTime
+    this.at(SHORT[skillId] ?? length, () => this.finish())
   }
 
   private aim(): void {

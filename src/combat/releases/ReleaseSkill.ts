@@ -8,7 +8,7 @@ import { engine } from '../../engine/engine'
 import type { SkillData } from '../../entity/body/SkillData'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
-import { playNear } from '../deeds'
+import { playNear } from '../playNear'
 
 /** Where an order to release a skill may stand. */
 const SLOTS = ['SelSkill', 'nomordisperse', 'RepelledSkill', 'otherSkill', 'SoulkSkill'] as const

@@ -2,7 +2,7 @@ import { EntityType } from '../../core/names/MatchEnums'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { PlayerData } from '../../data/player/PlayerData'
 import type { SkillCfg } from '../../data/tables/combat'
-import { ghostsOnStage } from '../deeds'
+import { ghostsOnStage } from '../inReach'
 import { ReleaseSkill } from './ReleaseSkill'
 
 /** A human drives back every ghost around him. */
@@ -18,7 +18,7 @@ export class ReleaseSkill301 extends ReleaseSkill {
     tiggerDistance,
   }: SkillCfg) {
     const { skillSystem, sp } = this.entity
-    skillSystem.setRepelledSkillCd(cdTime)
+    if (!this.isMainRole) skillSystem.setRepelledSkillCd(cdTime)
     this.at(attackForwardTime, () => this.show())
     this.at(attackForwardTime + operantTime, () => {
       for (const ghost of ghostsOnStage()) {

@@ -5,7 +5,7 @@ import { engine } from '../../engine/engine'
 import { TICKS_A_SECOND } from '../../engine/GameTimer'
 import { forward } from '../../engine/scene/transform'
 import { RayCastMgr } from '../../ground/RayCastMgr'
-import { numbersOf } from '../deeds'
+import { numbersOf } from '../skillNumbers'
 import { ReleaseSkill } from './ReleaseSkill'
 
 /** Ground farther below is no landing place. */
@@ -32,7 +32,10 @@ export class ReleaseSkill4013 extends ReleaseSkill {
     this.at(attackForwardTime, () => {
       this.show(entity.stateSystem.isSneak && skillAction_Squat ? skillAction_Squat : skillAction)
     })
-    this.at(attackForwardTime + operantTime, () => this.strike(entity))
+    this.at(attackForwardTime + operantTime, () => {
+      this.pay()
+      this.strike(entity)
+    })
   }
 
   protected override update(): void {

@@ -3,7 +3,7 @@ import { PatternType } from '../../core/names/MatchEnums'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import type { SkillCfg } from '../../data/tables/combat'
 import { GameMgr } from '../../match/GameMgr'
-import { isAhead } from '../deeds'
+import { isAhead } from '../inReach'
 import { LungeSkill } from './LungeSkill'
 
 /** When he leaps after his clip has begun, and when he is free again. */
@@ -18,7 +18,7 @@ export class ReleaseSkill5001 extends LungeSkill {
     const reach = cfg.tiggerDistance
     const offset = cfg.tiggerAnchorExcursionZ
     const [boss] = GameMgr.instance.monsterCampEntitys
-    entity.skillSystem.setnomorSkillCd(cdTime)
+    if (!isMainRole) entity.skillSystem.setnomorSkillCd(cdTime)
     this.at(attackForwardTime, () => {
       this.show()
       const aim = isMainRole ? boss : (entity.memorySystem.selfEnemyTargets ?? boss)

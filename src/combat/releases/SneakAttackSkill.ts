@@ -5,7 +5,10 @@ import { engine } from '../../engine/engine'
 import { DamageKind } from '../../entity/body/AttrSystem'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../../match/GameMgr'
-import { checkEvolution, earnEvilKarma, isAhead, isBehind, nearestTo, showHealth } from '../deeds'
+import { isAhead, isBehind, nearestTo } from '../inReach'
+import { checkEvolution } from '../priceOfNextForm'
+import { showHealth } from '../showHealth'
+import { earnEvilKarma } from '../whoEarnsKarma'
 import { LungeSkill } from './LungeSkill'
 
 const SHOW_MS = 60
@@ -39,7 +42,8 @@ export class SneakAttackSkill extends LungeSkill {
       this.isFromBehind = this.victim !== null
       if (this.victim) this.turnTo(this.victim)
     }
-    this.rest(cfg.cdTime)
+    // The player's rests since his tap.
+    if (!this.isMainRole) this.rest(cfg.cdTime)
     // Who strikes is seen.
     entity.tweenVisibilityOwn(SHOW_MS, 1)
     this.show()
@@ -98,9 +102,7 @@ export class SneakAttackSkill extends LungeSkill {
 
   private rest(ms: number): void {
     const { skillSystem } = this.entity
-    // The player's button begins to cool down with the tap.
-    if (this.isMainRole) GameMgr.instance.gameViewMgr.setAttkHitCoolTime(ms, this.hasHit)
-    else if (this.isStalking) skillSystem.updataOtherSkillCd(ms, this.skillId)
+    if (this.isStalking) skillSystem.updataOtherSkillCd(ms, this.skillId)
     else skillSystem.setnomorSkillCd(ms)
   }
 

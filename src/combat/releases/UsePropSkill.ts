@@ -1,7 +1,7 @@
 import { PlayerData } from '../../data/player/PlayerData'
 import type { SkillCfg } from '../../data/tables/combat'
 import { GameMgr } from '../../match/GameMgr'
-import { playNear } from '../deeds'
+import { playNear } from '../playNear'
 import { ReleaseSkill } from './ReleaseSkill'
 
 const USE_MS = 4100

@@ -1,4 +1,4 @@
-export * from './drawing'
+export * from './debugLines'
 export * from './faces'
 export * from './frames'
 export * from './nodes'

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { decrypt, encrypt } from '../../../server/packages'
 import { Online } from '../../../tests/online'
 import { EventMgr } from '../../core/EventMgr'
 import { GlobalSetting } from '../../core/GlobalSetting'
@@ -60,11 +61,19 @@ test('what is played goes up after a while, and what another edition keeps besid
   PlayerData.instance.diamond = 1
   await run(MINUTE + 1000)
   expect(online.saved.currencyInfo).toEqual({ _gold: 700, _diamond: 1, _pearls: 3 })
+  PlayerData.instance.diamond = 2
+  await run(MINUTE + 1000)
+  expect(online.saved.currencyInfo?._diamond).toBe(2)
 })
 
 test('a second device takes the save, a match keeps its own, and trials stay where they are', async () => {
   online.start(TABLES, { storage })
-  Object.assign(PlayerData.instance, { gold: 900, roleSkins: [100201], curTryRoleSkin: 100201 })
+  Object.assign(PlayerData.instance, {
+    gold: 900,
+    roleSkins: [100201],
+    curTryRoleSkin: 100201,
+    props: { 30101: 2 },
+  })
   await online.logIn()
 
   online.start(TABLES, { storage: otherDevice() })
@@ -87,6 +96,7 @@ test('a second device takes the save, a match keeps its own, and trials stay whe
   online.rest(true)
   await run(2000)
   expect([player.gold, player.roleSkins, player.curTryRoleSkin]).toEqual([900, [100201], -1])
+  expect(player.props).toEqual({ 30101: 2 })
   expect(heard).toContain(EventName.REFRESH_PLAYER_INFO)
 })
 
@@ -96,6 +106,15 @@ const BAD: [name: string, answer: (reply: HttpReply) => HttpReply][] = [
   ['null', () => ({ status: 200, text: 'null' })],
   ['a cut cipher', ({ text }) => ({ status: 200, text: text.replace(/("data":"[^"]{9})[^"]*/, '$1') })],
   ['another payload', ({ text }) => ({ status: 200, text: text.replace(/"data":"[^"]*"/, '"data":""') })],
+  [
+    'a version without end',
+    ({ text }) => {
+      const reply = JSON.parse(text)
+      const { key } = online.records
+      const payload = JSON.stringify(decrypt(reply.data, key)).replace(/(?<="updatetime":)\d+/g, '"1e400"')
+      return { status: 200, text: JSON.stringify({ ...reply, data: encrypt(JSON.parse(payload), key) }) }
+    },
+  ],
   ['code 1000', () => ({ status: 200, text: '{"code":1000}' })],
   [
     'no answer',

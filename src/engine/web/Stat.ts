@@ -1,4 +1,4 @@
-import { panel } from './panel'
+import { panel } from './debugPanel'
 
 const REFRESH_MS = 500
 

@@ -1,4 +1,4 @@
-import { panel } from './panel'
+import { panel } from './debugPanel'
 
 /** Lists the switches among the members of `settings`, to be turned while the game runs. */
 export function showSwitches(settings: Record<string, unknown>): void {

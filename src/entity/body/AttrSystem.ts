@@ -34,17 +34,11 @@ const SHIELD = 243
 
 const clamp = (value: number, low: number, high: number) => Math.min(Math.max(value, low), high)
 
-/** A role's numbers and the buffs that change them. Nobody else changes health or life tokens. */
+/**
+ * What becomes of a role's numbers, and the buffs that change them. The numbers stand in the role's record; nobody else
+ * changes its health or life tokens.
+ */
 export class AttrSystem extends EntitySystem {
-  private readonly values: Record<AttrName, number> = {
-    healthPoint: 0,
-    attackPoint: 0,
-    defensePoint: 0,
-    enlivenerNum: 0,
-  }
-  /** What life tokens can rise to. Health rises to the record's `MaxHP`. */
-  private highestEnlivener = 0
-
   /** What changes the role's numbers now, by who does it, and what that makes together. */
   private readonly changes = new Map<object, AttrChange>()
   private change = UNCHANGED
@@ -67,15 +61,13 @@ export class AttrSystem extends EntitySystem {
     debugLog('勇敢指数', this.braveIndex, '冷漠指数', this.aloofIndex)
   }
 
-  /** Takes the role's numbers from its record; again when it has evolved. */
-  initByCfg(cfg: Readonly<RoleCfg | MonsterCfg>): void {
-    const { healthPoint, attackPoint, defensePoint } = cfg
-    const enlivenerNum = 'enlivenerNum' in cfg ? cfg.enlivenerNum : 0
-    Object.assign(this.values, { healthPoint, attackPoint, defensePoint, enlivenerNum })
-    this.highestEnlivener = enlivenerNum
+  /** The role begins with all its health and life tokens; again when it has evolved. */
+  initByCfg({ healthPoint }: Readonly<RoleCfg | MonsterCfg>): void {
+    const { roleData } = this.entity
     const { healthPointRatioOfGhost_firstEvilMode: ratio } = CfgMgr.instance.getGlobalCfg()
     this.setMaxHp(this.isFirstBoss() ? healthPoint * ratio.value : healthPoint)
-    this.setHp(this.entity.roleData.MaxHP)
+    this.setHp(roleData.MaxHP)
+    this.setEnlivener(roleData.maxEnlivenerNum)
   }
 
   /** The boss that a player plays for the first time is hard to beat. */
@@ -87,14 +79,18 @@ export class AttrSystem extends EntitySystem {
 
   /** With all changes. */
   getData(name: AttrName): number {
-    const value = this.values[name]
-    if (name === AttrName.attackPoint) return value * this.change.attack
-    return name === AttrName.defensePoint ? value * this.change.defence : value
+    const { cfg, enlivenerNum, HP } = this.entity.roleData
+    if (name === AttrName.healthPoint) return HP
+    if (name === AttrName.enlivenerNum) return enlivenerNum
+    return cfg[name] * (name === AttrName.attackPoint ? this.change.attack : this.change.defence)
   }
 
   /** Without any change. */
   setData(name: AttrName, value: number): number {
-    this.values[name] = value
+    const { roleData } = this.entity
+    if (name === AttrName.healthPoint) roleData.HP = value
+    else if (name === AttrName.enlivenerNum) roleData.enlivenerNum = value
+    else roleData.cfg[name] = value
     return value
   }
 
@@ -146,8 +142,7 @@ export class AttrSystem extends EntitySystem {
 
   /** Changes health; kept between 0 and the highest. */
   countHp(amount: number, kind = DamageKind.Normal): void {
-    if (amount > 0) this.addHp(amount)
-    else this.reduceHp(amount, kind)
+    this.countHpFree(amount, kind)
     this.syncHp()
   }
 
@@ -155,32 +150,29 @@ export class AttrSystem extends EntitySystem {
   countHpFree(amount: number, kind = DamageKind.Normal): void {
     if (amount > 0) this.addHp(amount)
     else this.reduceHp(amount, kind)
-    this.syncHp1()
   }
 
   addHp(amount: number): void {
-    this.values.healthPoint += amount
-    this.syncHp()
+    this.setHp(Math.min(this.entity.roleData.HP + amount, this.entity.roleData.MaxHP))
   }
 
-  /** The record follows with the next `syncHp`. */
   reduceHp(amount: number, kind = DamageKind.Normal): void {
-    const defence = kind === DamageKind.Normal ? this.getData(AttrName.defensePoint) : 0
-    this.values.healthPoint += kind === DamageKind.Normal ? Math.min(amount + defence, 0) : amount
+    const defence = this.getData(AttrName.defensePoint)
+    const loss = kind === DamageKind.Normal ? Math.min(amount + defence, 0) : amount
+    this.setHp(this.entity.roleData.HP + loss)
   }
 
   reduceHp1(amount: number, _kind = DamageKind.Normal): void {
     this.addHp(amount)
   }
 
+  /** In whole points. */
   setHp(health: number): void {
-    this.values.healthPoint = health
-    this.syncHp1()
+    this.entity.roleData.HP = Math.max(0, Math.floor(health))
   }
 
   setHpRatio(share: number): void {
-    this.values.healthPoint = Math.floor(this.entity.roleData.MaxHP * Math.min(share, 1))
-    this.syncHp()
+    this.setHp(this.entity.roleData.MaxHP * Math.min(share, 1))
   }
 
   addMaxHp(amount: number): void {
@@ -192,32 +184,27 @@ export class AttrSystem extends EntitySystem {
   }
 
   isHpFull(): boolean {
-    return this.values.healthPoint === this.entity.roleData.MaxHP
+    return this.entity.roleData.HP === this.entity.roleData.MaxHP
   }
 
   /** True from that share of the maximum on. */
   needAddHp(share: number): boolean {
-    return this.values.healthPoint >= this.entity.roleData.MaxHP * share
+    return this.entity.roleData.HP >= this.entity.roleData.MaxHP * share
   }
 
   isDeadForValue(amount: number): boolean {
-    return this.values.healthPoint + amount <= 0
+    return this.entity.roleData.HP + amount <= 0
   }
 
+  /** Cuts what is above the highest. */
   syncHp(): void {
-    this.values.healthPoint = Math.min(this.values.healthPoint, this.entity.roleData.MaxHP)
-    this.syncHp1()
-  }
-
-  private syncHp1(): void {
-    this.values.healthPoint = Math.max(0, Math.floor(this.values.healthPoint))
-    this.entity.roleData.HP = this.values.healthPoint
+    this.addHp(0)
   }
 
   // ---- Life tokens
 
   countEnlivener(amount: number, _kind = DamageKind.Normal): void {
-    this.setEnlivener(this.values.enlivenerNum + amount)
+    this.setEnlivener(this.entity.roleData.enlivenerNum + amount)
   }
 
   addenlivenerNum(amount: number): void {
@@ -229,8 +216,8 @@ export class AttrSystem extends EntitySystem {
   }
 
   setEnlivener(count: number): void {
-    this.values.enlivenerNum = clamp(Math.floor(count), 0, this.highestEnlivener)
-    this.entity.roleData.enlivenerNum = this.values.enlivenerNum
+    const { roleData } = this.entity
+    roleData.enlivenerNum = clamp(Math.floor(count), 0, roleData.maxEnlivenerNum)
   }
 
   setEnlivenerRatio(share: number): void {
@@ -238,15 +225,15 @@ export class AttrSystem extends EntitySystem {
   }
 
   isFullenlivenerNum(): boolean {
-    return this.values.enlivenerNum === this.entity.roleData.maxEnlivenerNum
+    return this.entity.roleData.enlivenerNum === this.entity.roleData.maxEnlivenerNum
   }
 
   nowenlivener(): number {
-    return this.values.enlivenerNum
+    return this.entity.roleData.enlivenerNum
   }
 
   isEnlivenerDepleted(amount: number): boolean {
-    return this.values.enlivenerNum + amount <= 0
+    return this.entity.roleData.enlivenerNum + amount <= 0
   }
 
   // ---- Shield

@@ -4,7 +4,6 @@ import { TestBuff } from '../../../tests/TestBuff'
 import { BuffId, SkillId } from '../../core/names/Ids'
 import { AttrName, EntityType } from '../../core/names/MatchEnums'
 import { PlayerData } from '../../data/player/PlayerData'
-import type { MonsterCfg } from '../../data/tables/roles'
 import { run } from '../../engine/node/startNode'
 import type { RoleEntity } from '../role/RoleEntity'
 import { makeBuffs } from './Buff'
@@ -125,54 +124,12 @@ test('cool-downs', async () => {
   expect(skills.canPlayOtherSkillByKey(8002)).toBe(true)
 })
 
-test('a bot ghost orders its attack once whom it hates most is in reach and ahead of it', async () => {
-  const { human, boss, match } = await duel()
-  const { skillSystem, hatredSystem, bttree } = boss
-  const ordered = () => bttree.database.getDataByName('SelSkill')?.skillCfg.id
-  skillSystem.isAutoSelSkill = true
-  // Models face along z.
-  const cases: [string, x: number, y: number, z: number, attacks: boolean][] = [
-    ['too far', 0, 0, 2.6, false],
-    ['behind', 0, 0, -1.5, false],
-    ['on another storey', 0, 1.4, 1, false],
-    ['ahead', 0, 0, 1.9, true],
-    ['gone before it could strike', 0, 0, 5, false],
-    ['ahead again', 0, 0, 1.9, true],
-  ]
-  for (const [name, x, y, z, attacks] of cases) {
-    human.sp.position.copy(boss.sp.position).add({ x, y, z } as never)
-    hatredSystem.audiHatreds.addAudiHatred(human._index, 50)
-    await run(34)
-    expect(ordered(), name).toBe(attacks ? SkillId.BossAttack : undefined)
-  }
-  bttree.database.setData('SelSkill', null)
-  skillSystem.setnomorSkillCd(500)
-  await run(480)
-  expect(ordered(), 'not before it can attack again').toBeUndefined()
-  await run(34)
-  expect(ordered()).toBe(SkillId.BossAttack)
-
+test('a bot reaches farther while the player wins', async () => {
+  const { match } = await duel()
   PlayerData.instance.winOrLoseStreak = 2
   expect((await match.ghost([9, 9])).skillSystem.preAttackAngleRangeMultiplier).toEqual([1, 1.14])
   PlayerData.instance.winOrLoseStreak = 1
   expect((await match.ghost([9, 9], 500101, EntityType.Monster)).skillSystem).toMatchObject({
     preAttackAngleRangeMultiplier: null,
   })
-})
-
-test('a slide is aimed ahead of who walks, and not at all when it cannot reach', async () => {
-  const { human, boss } = await duel()
-  const skill = SkillData.build(5001, human) as SkillData
-  human.sp.position.set(0, 0, 0)
-  boss.sp.position.set(0, 0, 2)
-  const aim = () => human.skillSystem.checkSkillPreJudgment(skill, boss)?.toArray()
-  expect(aim()).toEqual([0, 0, 2])
-  boss.stateSystem.isMove = true
-  const { attackForwardTime, operantTime } = skill.skillCfg
-  const { runSpeed } = boss.roleData.cfg as MonsterCfg
-  const lead = (runSpeed * (attackForwardTime + operantTime)) / 1000
-  const [x, , z] = aim() as number[]
-  expect([x, z]).toEqual([expect.closeTo(0), expect.closeTo(2 + lead)])
-  boss.sp.position.set(0, 0, 9)
-  expect(aim()).toBeUndefined()
 })

@@ -3,8 +3,8 @@ import { RangeDetect } from '../../core/space/RangeDetect'
 import { forward, worldPosition } from '../../engine/scene/transform'
 import { difficultyOf } from '../role/difficultyOf'
 import type { RoleEntity } from '../role/RoleEntity'
+import { isSightBlocked } from './isSightBlocked'
 import { perTick, SenseHatred } from './SenseHatred'
-import { isSightBlocked } from './sight'
 
 /** How much higher or lower a human may stand and still be seen. */
 const SEEN_HEIGHT = 3.5

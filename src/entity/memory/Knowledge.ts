@@ -42,8 +42,10 @@ export abstract class Knowledge extends EntitySystem {
   selfAbsortRoleMStates: MState<RoleEntity>[] = []
 
   /** The last two places that the role fled to, -1 for none. */
-  protected curEsxapeIndex = -1
-  protected lastEsxapeIndex = -1
+  curEsxapeIndex = -1
+  lastEsxapeIndex = -1
+  /** The soul chosen last, -1 when there was none to choose; undefined before the first choice. */
+  recordTreasurePointIndex: number | undefined
   isgameend = false
 
   /** Souls among which the boss looks for its next one. */
@@ -108,9 +110,5 @@ export abstract class Knowledge extends EntitySystem {
 
   protected read<Name extends BTDataName>(slot: SlotId<Name>): Slots[Name] {
     return this.entity.bttree.database.getDataById(slot)
-  }
-
-  protected write<Name extends BTDataName>(slot: SlotId<Name>, value: Slots[Name]): void {
-    this.entity.bttree.database.setDataById(slot, value)
   }
 }

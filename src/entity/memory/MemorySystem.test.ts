@@ -1,19 +1,21 @@
 import { Object3D } from 'three'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { RoleMatch, startRules } from '../../../tests/roles'
+import { hasSelectableMachine, selectTargetMachine } from '../../ai/human/whichPedestal'
+import { judgeTreasure, selectTargetTreasure } from '../../ai/human/whichSoul'
 import { CollisionGroup } from '../../core/names/CollisionGroup'
 import { EntityType } from '../../core/names/MatchEnums'
 import { CfgMgr } from '../../data/tables/CfgMgr'
-import type { PatrolInfo, Placement } from '../../data/tables/maps'
+import type { Placement } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
 import { TICK_MS } from '../../engine/GameTimer'
 import { run } from '../../engine/node/startNode'
 import { GameMgr } from '../../match/GameMgr'
 import type { RoleEntity } from '../role/RoleEntity'
 import { MachineEntity } from '../things/MachineEntity'
-import { MachineState, MStateType, SelectState } from '../things/MapObjectState'
+import { MachineState, SelectState } from '../things/MapObjectState'
 import { TreasureBoxView } from '../things/TreasureBoxView'
-import { claimantOf, MState } from './MState'
+import { claimantOf, type MState } from './MState'
 
 const ticks = (count: number) => run(count * TICK_MS)
 const at = (x: number, z: number): Placement => ({ position: [x, 0, z], rotation: [0, 0, 0, 1] })
@@ -28,9 +30,11 @@ beforeEach(async () => {
 function layBoxes(humans: RoleEntity[], ...places: number[]): MState<TreasureBoxView>[] {
   const gameMgr = GameMgr.instance
   gameMgr.propBoxTotal = places.length
-  gameMgr.treasureMStates = places.map(
-    (x, i) => new MState(new TreasureBoxView(i, at(x, 0)), MStateType.TreasureBox, i),
-  )
+  gameMgr.treasureMStates = places.map((x, i) => {
+    const { record } = new TreasureBoxView(i, at(x, 0))
+    record.state = SelectState.CanSelect
+    return record
+  })
   for (const { memorySystem } of humans) {
     memorySystem.setPlayerEntitys(gameMgr.playerCampEntitys).initTreasureMstate(gameMgr.treasureMStates)
     memorySystem.selfTreasureMState = gameMgr.treasureMStates.map((record) => record.clone())
@@ -42,16 +46,12 @@ function putMachines(humans: RoleEntity[], ...places: number[]): MState<MachineE
   const records = places.map((x, i) => {
     const machine = new MachineEntity(i + 1, at(x, 0))
     machine.sp = new Object3D()
-    return new MState(machine, MStateType.Machine, i)
+    machine.record.state = SelectState.CanSelect
+    return machine.record
   })
   GameMgr.instance.machineMStates = records
   for (const { memorySystem } of humans) memorySystem.initMachineMState(records)
   return records
-}
-
-/** Points of a patrol, of which none leads to another. */
-function way(...places: [number, number][]): PatrolInfo {
-  return { BornPoint: [], PathPoint: places.map(([x, z]) => ({ position: [x, 0, z], nextPoint: [] })) }
 }
 
 test('bots spread over the boxes, and one at a time works at each', async () => {
@@ -60,7 +60,7 @@ test('bots spread over the boxes, and one at a time works at each', async () => 
   const right = await match.human([10, 1])
   const boss = await match.ghost([5, 5])
   const boxes = layBoxes([left, right], 1, 5, 9)
-  const indexOf = (role: RoleEntity) => role.memorySystem.selectTargetTreasure()?._index
+  const indexOf = (role: RoleEntity) => selectTargetTreasure(role)?._index
   expect([indexOf(left), indexOf(right)]).toEqual([0, 2])
   // Not the same one twice in a row.
   expect([indexOf(left), indexOf(right)]).toEqual([1, 1])
@@ -84,11 +84,11 @@ test('a bot learns what is the matter with its box when it stands before it', as
   const [box] = layBoxes([bot, rival], 2) as [MState<TreasureBoxView>]
   const { memorySystem, sp } = bot
   const believes = () => memorySystem.selfTreasureMState[0]?.state
-  const target = memorySystem.selectTargetTreasure()
+  const target = selectTargetTreasure(bot)
   bot.bttree.database.setData('TargetTreasure', target)
   match.start()
 
-  rival.memorySystem.selectTargetTreasure()
+  selectTargetTreasure(rival)
   await ticks(1)
   expect(believes()).toBe(SelectState.CanSelect)
   rival.sp.position.set(2, 0, 0.5)
@@ -101,8 +101,8 @@ test('a bot learns what is the matter with its box when it stands before it', as
   expect(believes()).toBe(SelectState.SomeOneControl)
   sp.position.x = 2 - 1.7
   await ticks(1)
-  expect([believes(), memorySystem.judgeTreasure(box.entity)]).toEqual([SelectState.NonSelect, false])
-  expect(memorySystem.selectTargetTreasure()).toBeNull()
+  expect([believes(), judgeTreasure(bot, box.entity)]).toEqual([SelectState.NonSelect, false])
+  expect(selectTargetTreasure(bot)).toBeNull()
 })
 
 test('a bot goes to a pedestal that it knows, else to one that it has never seen, and gives up a lit one', async () => {
@@ -122,7 +122,7 @@ test('a bot goes to a pedestal that it knows, else to one that it has never seen
   ;(machines[0] as MState<MachineEntity>).addControls(
     claimantOf(GameMgr.instance.playerCampEntitys[0] as RoleEntity),
   )
-  const target = memorySystem.selectTargetMachine() as MachineEntity
+  const target = selectTargetMachine(bot) as MachineEntity
   expect(target._index).toBe(1)
   bttree.database.setData('TargetMahine', target)
   bttree.database.setData('ArriveAtTargetMachine', true)
@@ -134,11 +134,11 @@ test('a bot goes to a pedestal that it knows, else to one that it has never seen
   expect(bttree.database.getDataByName('TargetMahine')).toBeNull()
   expect(bttree.database.getDataByName('ArriveAtTargetMachine')).toBe(false)
   expect(machines[1]?.lockArr).toEqual([])
-  expect(memorySystem.hasSelectableMachine()).toBe(false)
-  expect(memorySystem.selectTargetMachine()?._index).toBeGreaterThan(1)
+  expect(hasSelectableMachine(bot)).toBe(false)
+  expect(selectTargetMachine(bot)?._index).toBeGreaterThan(1)
   memorySystem.selfMachineMState = machines.map((record) => record.clone())
   for (const { entity } of machines) entity.state = MachineState.triggered
-  expect(memorySystem.selectTargetMachine()).toBeNull()
+  expect(selectTargetMachine(bot)).toBeNull()
 })
 
 test('a bot remembers the ghost that it saw for a while, and the boss rather than a small one', async () => {
@@ -186,68 +186,4 @@ test('a ghost that has stood still for half a minute frightens no bot, until it 
   boss.sp.position.x = 0.1
   await ticks(2)
   expect(known()).toBe(boss._index)
-})
-
-test('a bot that hears a call for help runs there, knows the ghost, and turns back when all is over', async () => {
-  const player = await match.human([50, 50])
-  const helper = await match.human([0, 0])
-  const other = await match.human([3, 0])
-  const caller = await match.human([20, 0])
-  const boss = await match.ghost([20, 1])
-  const { rescueEntitys, playerCampEntitys } = GameMgr.instance
-  for (const { memorySystem } of playerCampEntitys) {
-    memorySystem.setPlayerEntitys(playerCampEntitys).setRescueEntitys(rescueEntitys)
-  }
-  const helped = ({ bttree }: RoleEntity) => bttree.database.getDataByName('TreatTarget')?._index ?? null
-  match.start()
-  caller.memorySystem.onBeAttacked(boss)
-  expect(rescueEntitys).toHaveLength(0)
-  caller.memorySystem.updateEnemyTargets(boss)
-  for (let hit = 0; hit < 2; hit++) caller.memorySystem.onBeAttacked(boss)
-  expect(rescueEntitys).toHaveLength(1)
-
-  Object.assign(helper.attrSystem, { aloofIndex: -1 })
-  Object.assign(other.attrSystem, { aloofIndex: 100 })
-  await ticks(2)
-  expect([player, helper, other, caller].map(helped)).toEqual([null, caller._index, null, null])
-  expect(helper.memorySystem.selfEnemyTargets?._index).toBe(boss._index)
-  // The player is helping him up.
-  for (const { bttree } of [player, other]) bttree.database.setData('TreatTarget', caller)
-  helper.memorySystem.clearTargetTreat()
-  expect([player, helper, other].map(helped)).toEqual([caller._index, null, null])
-  expect(rescueEntitys).toHaveLength(0)
-
-  // Who helps nobody any more interrupts nobody.
-  const interrupted = vi.spyOn(other.bttree, 'reset')
-  helper.memorySystem.clearTargetTreat()
-  expect(interrupted).not.toHaveBeenCalled()
-})
-
-test('humans flee away from the ghost, and never to the last two places again', async () => {
-  await match.human([50, 50])
-  const bot = await match.human([0, 0])
-  const boss = await match.ghost([0, 5])
-  const { memorySystem, bttree } = bot
-  bttree.database.setData('EscapePathCfg', way([0.1, -3], [0.1, -6], [0.1, -9], [0.1, 4]))
-  expect(memorySystem.getEscapePoint()).toBeNull()
-  memorySystem.updateEnemyTargets(boss)
-  const flights = Array.from({ length: 5 }, () => memorySystem.getEscapePoint()?.z)
-  expect(flights).toEqual([-3, -6, -9, -3, -6])
-  expect(memorySystem.getFarUseSkillPoint()?.z).toBe(4)
-})
-
-test('the boss steers by the ways of humans', async () => {
-  await match.human([0, 20])
-  const human = await match.human([0, 10])
-  const boss = await match.ghost([0, 0])
-  const { memorySystem } = boss
-  human.bttree.database.setData('PatrolPathCfg', way([0, 9], [8, 9], [8, -1], [1, -9]))
-  expect(memorySystem.bestFarPoint(human)?.z).toBe(-9)
-
-  boss.bttree.database.setData('PatrolPathCfg', way([0, 3], [0, -4], [0, -12], [0, 14]))
-  expect(memorySystem.getNearFarPoint(5)?.z).toBe(-12)
-  boss.bttree.database.setData('SneakAttAckRole', human)
-  expect(memorySystem.getNearFarPoint(3)?.z).toBe(-4)
-  expect(memorySystem.getNearFarPoint(13)?.z).toBe(14)
-  expect(memorySystem.getNearFarPoint(99)?.z).toBe(3)
 })

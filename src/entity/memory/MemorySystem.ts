@@ -1,19 +1,19 @@
 import type { Vector3 } from 'three'
 import { EntityType, GhostStage, PatternType } from '../../core/names/MatchEnums'
+import { distanceSquared } from '../../core/space/nearest'
 import { RangeDetect } from '../../core/space/RangeDetect'
 import { Util3D } from '../../core/space/Util3D'
 import { Vec3 } from '../../core/space/Vec3'
-import { Utils } from '../../core/Utils'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
 import { forward } from '../../engine/scene/transform'
 import { GameMgr } from '../../match/GameMgr'
-import { isSightBlocked } from '../hatred/sight'
+import { isSightBlocked } from '../hatred/isSightBlocked'
 import type { RoleEntity } from '../role/RoleEntity'
 import { MachineState, SelectState } from '../things/MapObjectState'
 import { setTarget } from './claims'
+import { Knowledge } from './Knowledge'
 import { claimantOf, isTaken } from './MState'
-import { distanceSquared, TargetChoice } from './TargetChoice'
 
 /** Ticks between two looks at the other camp. */
 const LOOK_INTERVAL = 20
@@ -29,7 +29,6 @@ const NEAR = 3
 const AT_SOUL = 0.6
 const PEDESTAL_SEEN = 225
 
-const TREAT_INTERVAL_MS = 10_000
 /** An ordered door is given up from so far. */
 const DOOR_LEFT = 2
 
@@ -39,7 +38,9 @@ const facing = new Vec3()
  * What a human finds out as the match goes on. A bot acts on this only: it believes a soul to be free until it
  * comes near enough to see otherwise, and forgets a ghost after a while.
  */
-export class MemorySystem extends TargetChoice {
+export class MemorySystem extends Knowledge {
+  /** The ghost that this human remembers. */
+  selfEnemyTargets: RoleEntity | null = null
   /** Where this role stood when it took notice of its ghost. */
   selfEnemyPos: Vector3 | null = null
   private forgetAt = 0
@@ -74,7 +75,6 @@ export class MemorySystem extends TargetChoice {
     }
     this.updateTargetTreasure()
     this.updateTargetMachine()
-    this.decideToTreat()
     this.lookAtMachines()
   }
 
@@ -84,9 +84,9 @@ export class MemorySystem extends TargetChoice {
     const { propBoxTotal, propBoxOpened } = GameMgr.instance
     if (propBoxTotal <= propBoxOpened) return
     const box = this.read(this.targetTreasureId)
-    const record = box && this.treasureMState[box._index]
     const copy = box && this.selfTreasureMState[box._index]
-    if (!record || !copy) return
+    if (!copy) return
+    const { record } = box
     const { position } = box.enterPointCfg
     if (record.state !== SelectState.CanSelect && record.state !== SelectState.NotDetected) {
       if (!box.prop && distanceSquared(this.entity.sp.position, position) <= NEAR) copy.state = record.state
@@ -115,11 +115,11 @@ export class MemorySystem extends TargetChoice {
       setTarget(this.entity, 'TargetMahine', null)
       return
     }
-    const record = machine && this.machineMState[machine._index]
     const copy = machine && this.selfMachineMState[machine._index]
-    if (!record || !copy || copy.state === SelectState.NotDetected) return
+    if (!copy || copy.state === SelectState.NotDetected) return
     const isNear = distanceSquared(this.entity.sp.position, machine.enterPointCfg.position) <= NEAR
-    copy.state = isNear && isTaken(record, this.entity) ? SelectState.SomeOneControl : SelectState.CanSelect
+    copy.state =
+      isNear && isTaken(machine.record, this.entity) ? SelectState.SomeOneControl : SelectState.CanSelect
   }
 
   /**
@@ -149,48 +149,17 @@ export class MemorySystem extends TargetChoice {
 
   // ---- Who needs help
 
-  private decideToTreat(): void {
-    const { attrSystem, bttree, stateSystem } = this.entity
-    if (stateSystem.hasLeft || stateSystem.isAbsorb || stateSystem.isFall) return
-    this.treatCheckTime -= engine.timer.delta
-    const helped = this.read(this.targetTreatId)
-    if (helped) {
-      if (needsHelp(helped)) return
-      this.write(this.targetTreatId, null)
-      bttree.reset()
-      return
-    }
-    if (this.treatCheckTime > 0) return
-    for (let i = this.rescueEntitys.length - 1; i >= 0; i--) {
-      const caller = this.rescueEntitys[i] as RoleEntity
-      if (caller === this.entity || !needsHelp(caller)) continue
-      this.treatCheckTime = TREAT_INTERVAL_MS
-      const range = CfgMgr.instance.getDeedDecisionCfg().distressSignalRollSection.value
-      if (Utils.RandomNum(...range) <= attrSystem.aloofIndex) return
-      bttree.reset()
-      this.write(this.targetTreatId, caller)
-      return
-    }
-  }
-
-  /** The rescue is over: no other bot needs to come. The player may be helping him up, and goes on. */
-  clearTargetTreat(): void {
-    const helped = this.read(this.targetTreatId)
-    if (!helped) return
-    remove(this.rescueEntitys, helped)
-    for (const { bttree, isMainRole } of this.playerEntitys) {
-      if (isMainRole || bttree.database.getDataByName('TreatTarget') !== helped) continue
-      bttree.reset()
-      bttree.database.setData('TreatTarget', null)
-    }
-  }
-
   /** A human who knows his ghost cries for help when it hits him. */
   onBeAttacked(attacker: RoleEntity): void {
     if (!this.selfEnemyTargets) return
     this.updateEnemyTargets(attacker)
-    remove(this.rescueEntitys, this.entity)
+    this.forgetCall(this.entity)
     this.rescueEntitys.push(this.entity)
+  }
+
+  forgetCall(caller: RoleEntity): void {
+    const place = this.rescueEntitys.lastIndexOf(caller)
+    if (place >= 0) this.rescueEntitys.splice(place, 1)
   }
 
   // ---- The ghost that the human remembers
@@ -287,14 +256,4 @@ export class MemorySystem extends TargetChoice {
   indexOfAbsortTarget(human: RoleEntity): number {
     return this.selfAbsortTargets.indexOf(human)
   }
-}
-
-/** The ghost from which somebody called for help is still about. */
-function needsHelp({ memorySystem, stateSystem }: RoleEntity): boolean {
-  return !stateSystem.hasLeft && memorySystem.selfEnemyTargets !== null
-}
-
-function remove(roles: RoleEntity[], role: RoleEntity): void {
-  const place = roles.lastIndexOf(role)
-  if (place >= 0) roles.splice(place, 1)
 }

@@ -42,9 +42,9 @@ function* recordsOf({ memorySystem }: RoleEntity): Generator<readonly (MState | 
 }
 
 /** The role begins to work at a thing. False when somebody else works there. */
-export function take(role: RoleEntity, record: MState | undefined): boolean {
+export function take(role: RoleEntity, record: MState): boolean {
   const claimant = claimantOf(role)
-  if (!record?.addControls(claimant) && !record?.isControl(claimant)) return false
+  if (!record.addControls(claimant) && !record.isControl(claimant)) return false
   record.addLockArr(claimant)
   return true
 }

@@ -23,6 +23,7 @@ export class RoleData {
   /** Ids of the skills that it brings along. */
   suitSkills: readonly number[] = []
 
+  // What is left to the role: `AttrSystem` changes it
   HP = 100
   MaxHP = 100
   enlivenerNum = 100
@@ -60,7 +61,7 @@ export class RoleData {
     this.skinCfg = human ?? ghost
     this.skinId = this.iconId = skinId
     this.HP = this.MaxHP = cfg.healthPoint
-    if ('enlivenerNum' in cfg) this.enlivenerNum = this.maxEnlivenerNum = cfg.enlivenerNum
+    this.enlivenerNum = this.maxEnlivenerNum = 'enlivenerNum' in cfg ? cfg.enlivenerNum : 0
     this.normalTexture = this.skinCfg.normalTexture
     this.zombieTexture = human?.zombieTexture ?? ''
     this.modelUrl = cfgMgr.getSkinModelUrl(skinId)

@@ -3,10 +3,12 @@ import { type ClipRecord, DoorAnimCfg } from '../../core/names/AnimCfg'
 import type { GateInfo } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
 import { Animator } from '../../engine/scene/Animator'
+import { MState } from '../memory/MState'
 import type { RoleEntity } from '../role/RoleEntity'
 import { isOnNavMesh } from './isOnNavMesh'
 import { AFTER_CLIP_MS, MapObject } from './MapObject'
-import { DoorState } from './MapObjectState'
+import { DoorState, MStateType } from './MapObjectState'
+import { freeDoorway, shutDoorway } from './shutDoorway'
 
 /** Parts of the model, by their place among its children. */
 const LEFT_LEAF = 0
@@ -17,8 +19,9 @@ const BLOCKER = 4
 /** Hangs before the closed door. In an open one it would hang before the camera of who stands outside. */
 const CHARM = 5
 
-/** A door that humans open and close, and that ghosts break. The passage in the ground is the map's. */
+/** A door that humans open and close, and that ghosts break. */
 export class BaseCanConTrolDoorEntity extends MapObject<GateInfo> {
+  readonly record: MState<BaseCanConTrolDoorEntity>
   state = DoorState.close
   readonly radius: number
   /** Compared with squared distances although it is no square: the door is used from 1.22 units. */
@@ -39,6 +42,7 @@ export class BaseCanConTrolDoorEntity extends MapObject<GateInfo> {
     override sp: Object3D | null,
   ) {
     super(point, point.Range)
+    this.record = new MState(this, MStateType.CanConDoor, _index)
     this.radius = this.radiusSqua = point.Range.radius
     this.removeOrAddRange = point.PathFace.radius
     this.initFromSp()
@@ -61,26 +65,32 @@ export class BaseCanConTrolDoorEntity extends MapObject<GateInfo> {
   initFromSp(): void {
     if (!this.sp) return
     this.sp.visible = true
-    this.showWhole(true)
     this.changeShowObj(true)
     this.selectEntity = null
     this.animator = Animator.of(this.sp)
     if (this.animator) this.animator.speed = 1
-    this.pose(DoorAnimCfg.canConTrolDoor_close, DoorState.close)
+    this.pose(DoorState.close)
   }
 
   /** Settles when the door stands open. */
   playOpenAni(): Promise<void> {
-    return this.play(DoorAnimCfg.canConTrolDoor_open, DoorState.open)
+    return this.moveTo(DoorState.open)
   }
 
   playCloseAni(): Promise<void> {
-    return this.play(DoorAnimCfg.canConTrolDoor_close, DoorState.close)
+    return this.moveTo(DoorState.close)
   }
 
   destroyDoor(): Promise<void> {
-    this.showWhole(false)
-    return this.play(DoorAnimCfg.canConTrolDoor_open, DoorState.destroy)
+    return this.moveTo(DoorState.destroy)
+  }
+
+  /** The leaves move, and at once the way is free or shut. */
+  moveTo(state: DoorState): Promise<void> {
+    const { time } = this.pose(state)
+    if (state === DoorState.close) shutDoorway(this)
+    else freeDoorway(this)
+    return engine.timer.wait(time + AFTER_CLIP_MS, this)
   }
 
   /** Puts the blocker into the doorway or takes it out. */
@@ -105,20 +115,16 @@ export class BaseCanConTrolDoorEntity extends MapObject<GateInfo> {
     super.recover()
   }
 
-  private play(clip: ClipRecord, state: DoorState): Promise<void> {
-    this.pose(clip, state)
-    return engine.timer.wait(clip.time + AFTER_CLIP_MS, this)
-  }
-
-  private pose(clip: ClipRecord, state: DoorState): void {
+  private pose(state: DoorState): ClipRecord {
+    const clip =
+      state === DoorState.close ? DoorAnimCfg.canConTrolDoor_close : DoorAnimCfg.canConTrolDoor_open
     this.animator?.play(clip.name)
+    const isWhole = state !== DoorState.destroy
+    for (const part of [LEFT_LEAF, RIGHT_LEAF]) this.show(part, isWhole)
+    this.show(WRECK, !isWhole)
     this.show(CHARM, state === DoorState.close)
     this.state = state
-  }
-
-  private showWhole(whole: boolean): void {
-    for (const part of [LEFT_LEAF, RIGHT_LEAF]) this.show(part, whole)
-    this.show(WRECK, !whole)
+    return clip
   }
 
   private show(part: number, show: boolean): void {

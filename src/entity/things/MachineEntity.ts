@@ -4,9 +4,10 @@ import type { ElementType } from '../../core/names/MatchEnums'
 import { Util3D } from '../../core/space/Util3D'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { Placement } from '../../data/tables/maps'
+import { MState } from '../memory/MState'
 import { skinOf, wearLook } from '../role/looks'
 import { MapObject } from './MapObject'
-import { MachineState } from './MapObjectState'
+import { MachineState, MStateType, SelectState } from './MapObjectState'
 import { recoverNode } from './recoverNode'
 
 /** Render layers that a camera draws, and that none does. */
@@ -25,6 +26,7 @@ export enum MachineEffect {
 
 /** One of the five lotus pedestals. It burns once it holds its jewels. */
 export class MachineEntity extends MapObject {
+  readonly record: MState<MachineEntity>
   state = MachineState.StandBy
   /** Jewels in it, and how many it takes to light it. */
   submittedGems = 0
@@ -41,6 +43,7 @@ export class MachineEntity extends MapObject {
     point: Placement,
   ) {
     super(point)
+    this.record = new MState(this, MStateType.Machine, this._index, SelectState.NotDetected)
   }
 
   get _index(): number {

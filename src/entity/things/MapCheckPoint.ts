@@ -1,11 +1,13 @@
 import type { Object3D } from 'three'
 import type { EscapeDoorInfo } from '../../data/tables/maps'
+import { MState } from '../memory/MState'
 import { MapObject } from './MapObject'
-import { CheckPointState } from './MapObjectState'
+import { CheckPointState, MStateType } from './MapObjectState'
 
 /** The portal through which humans escape. */
 export class MapCheckPoint extends MapObject<EscapeDoorInfo['Door']> {
   readonly _index = 0
+  readonly record = new MState<MapCheckPoint>(this, MStateType.Portal, this._index)
   state = CheckPointState.Close
   readonly radius: number
   /** Squared distance from which it can be used. */

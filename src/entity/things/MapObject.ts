@@ -3,6 +3,7 @@ import { Vec3 } from '../../core/space/Vec3'
 import type { Placement } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
 import { GameMgr } from '../../match/GameMgr'
+import type { MState } from '../memory/MState'
 
 /** How long a thing waits after its clip before it goes on. */
 export const AFTER_CLIP_MS = 24
@@ -11,6 +12,8 @@ export const AFTER_CLIP_MS = 24
 export abstract class MapObject<Point extends Placement = Placement> {
   /** Its number among its like. */
   abstract readonly _index: number
+  /** What may be done with it, and by whom. */
+  abstract readonly record: MState<MapObject>
   /** Its model, once it has one. */
   sp: Object3D | null = null
   /** From here it is measured whether a role is near enough to use it. */

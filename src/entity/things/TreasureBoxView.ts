@@ -6,10 +6,11 @@ import { Ease } from '../../engine/Ease'
 import { engine } from '../../engine/engine'
 import { Animator } from '../../engine/scene/Animator'
 import { setLocalEuler } from '../../engine/scene/transform'
+import { MState } from '../memory/MState'
 import { skinOf, wearLook } from '../role/looks'
 import { isOnNavMesh } from './isOnNavMesh'
 import { AFTER_CLIP_MS, MapObject } from './MapObject'
-import { TreasureBoxState } from './MapObjectState'
+import { MStateType, SelectState, TreasureBoxState } from './MapObjectState'
 import type { PropEntity } from './PropEntity'
 
 /** Place of the soul and its box among the model's children. */
@@ -25,6 +26,7 @@ const FADE_STEP_MS = 500
 
 /** A lone soul on its box: it waits until a human exorcises it or a ghost devours it. */
 export class TreasureBoxView extends MapObject {
+  readonly record: MState<TreasureBoxView>
   state = TreasureBoxState.StandBy
   /** Found, and may be used. */
   enable = false
@@ -49,6 +51,7 @@ export class TreasureBoxView extends MapObject {
     point: Placement,
   ) {
     super(point)
+    this.record = new MState(this, MStateType.TreasureBox, _index, SelectState.NotDetected)
     engine.owners.adopt(this, this.flash)
   }
 

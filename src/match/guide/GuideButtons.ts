@@ -1,4 +1,3 @@
-import { engine } from '../../engine/engine'
 import { GameMgr } from '../GameMgr'
 import { HandButtons } from '../setup/HandButtons'
 
@@ -11,13 +10,12 @@ const REPELLED_TIP_MS = 2000
 /** The buttons of the first match forgive who taps too early. */
 export class GuideButtons extends HandButtons {
   /** He repels the ghost as soon as it is near. */
-  private isReady = false
-  private repelledAt = Number.NEGATIVE_INFINITY
+  isReady = false
+  protected override readonly repelMs = REPEL_MS
 
   override bind(): void {
     super.bind()
     const { gameViewMgr: hud } = GameMgr.instance
-    hud.setDetectivesBtnClick(() => this.onDetectivesBtn(), REPEL_MS)
     hud.showDetectivesBtn(true)
     hud.showSneakBox(true)
   }
@@ -38,30 +36,34 @@ export class GuideButtons extends HandButtons {
     return !this.isReady
   }
 
-  /** The ghost comes from behind: who runs does not see it go. */
   private onRepelled(): void {
     const { gameViewMgr, isEscapeState } = GameMgr.instance
-    this.repelledAt = engine.timer.now
-    if (isEscapeState) gameViewMgr.setTipsLimitTime(true, '它被你逼退了，快跑', REPELLED_TIP_MS)
+    if (isEscapeState) gameViewMgr.setTipsLimitTime(true, '它被你逼退了！', REPELLED_TIP_MS)
   }
 
   /** Each tick. */
   update(): void {
-    if (!this.isReady || !this.isGhostInReach) return
-    const { view } = GameMgr.instance.gameViewMgr
-    if (this.onDetectivesBtn()) view.detectives_btn.startCoolTime()
+    if (this.isReady && this.isGhostInReach) this.onDetectivesBtn()
   }
 
   /** He has not done it yet, and can. */
   get canRepel(): boolean {
-    return !this.isReady && engine.timer.now - this.repelledAt >= REPEL_MS
+    return !this.isReady && this.player.skillSystem.canPlayRepelledSkill()
+  }
+
+  /** He has driven it off, so many ms ago or more. */
+  hasRepelled(ms: number): boolean {
+    const { repelledCd } = this.player.skillSystem
+    return !repelledCd.isReady && repelledCd.left <= REPEL_MS - ms
   }
 
   /** For another try. */
   reset(): void {
     this.isReady = false
-    this.repelledAt = Number.NEGATIVE_INFINITY
-    GameMgr.instance.gameViewMgr.view.detectives_btn.clearCoolTime()
+    const { gameViewMgr: hud, keyBoardInput } = GameMgr.instance
+    keyBoardInput.click_SneakBtn = false
+    hud.setSneakImg(false)
+    this.player.skillSystem.repelledCd.stop()
   }
 
   private get isGhostInReach(): boolean {

@@ -7,6 +7,7 @@ import { engine } from '../../engine/engine'
 import type { MState } from '../../entity/memory/MState'
 import { revealSoul } from '../../entity/memory/revealSoul'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
+import { kindle } from '../../entity/things/jewelInPedestal'
 import type { MachineEntity } from '../../entity/things/MachineEntity'
 import { MachineState, SelectState } from '../../entity/things/MapObjectState'
 import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
@@ -14,7 +15,6 @@ import { GameMgr } from '../GameMgr'
 import { KeyMgr } from '../keys/KeyMgr'
 import { KeyMode } from '../keys/PlayerSpirit'
 import type { CutScenes } from '../setup/CutScenes'
-import { kindle } from '../setup/pedestals'
 import { filmBeam, filmPedestal } from '../setup/shots'
 import { filmGhost } from './filmGhost'
 import type { GuideCourse } from './GuideCourse'
@@ -27,6 +27,8 @@ export interface GuideStep {
   readonly code?: string
   /** He does not move meanwhile. */
   readonly isHeld?: boolean
+  /** He has his buttons, and does not walk. */
+  stands?(course: GuideCourse): boolean
   begin?(course: GuideCourse): void
   /** Each tick. */
   update?(course: GuideCourse): void
@@ -58,9 +60,8 @@ const lastPedestal = () => match().machines[0] as MachineEntity
 
 const isNear = (place: Vector3, distance: number) => player().sp.position.distanceTo(place) <= distance
 
-function unlock({ _index }: MachineEntity): void {
-  const record = match().machineMStates[_index]
-  if (record) record.state = SelectState.CanSelect
+function unlock({ record }: MachineEntity): void {
+  record.state = SelectState.CanSelect
 }
 
 /** To himself, while he looks on. */
@@ -78,7 +79,7 @@ const film = (scenes: CutScenes, line: string, play: () => Promise<void>) =>
 function lookOn(course: GuideCourse, isThere: boolean, place: Vector3): void {
   const { doings } = course
   const stands = isThere && match().keyBoardInput.rockerPer === 0
-  if (stands && !doings.hasStopped) course.lookPast(place)
+  if (stands && !doings.hasStopped) course.lookout.past(place)
   doings.hasStopped = stands
 }
 
@@ -101,7 +102,7 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
     isHeld: true,
     begin(course) {
       player().stateSystem.isCallFlider = true
-      engine.timer.once(STAND_MS, course.scenes, () => course.lookAlong(soul().entity.checkPos))
+      engine.timer.once(STAND_MS, course.scenes, () => course.lookout.along(soul().entity.checkPos))
       say('稍等，你正在召唤引路的灵蝶', CALL_MS)
       engine.timer.once(CALL_SOUND_MS, course.scenes, () =>
         SoundMgr.instance.playSoundByName('seSkillRitualT'),
@@ -158,8 +159,15 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
   {
     name: 'light',
     code: 'xs27',
-    begin: (course) => course.lookAlong(lastPedestal().checkPos),
-    update: (course) => lookOn(course, course.reach.tempMachine !== null, lastPedestal().checkPos),
+    begin: (course) => course.lookout.along(lastPedestal().checkPos),
+    update(course) {
+      const { doings, lookout, reach } = course
+      const { checkPos } = lastPedestal()
+      lookOn(course, reach.tempMachine !== null, checkPos)
+      // Wherever he has looked meanwhile: the footprints are spoken of only now.
+      if (doings.hasTappedJewel && !doings.isShownWay) lookout.along(checkPos)
+      doings.isShownWay = doings.hasTappedJewel
+    },
     signs({ reach, doings }) {
       const { checkPos } = lastPedestal()
       if (reach.tempMachine) return { texts: [], button: 'install' }
@@ -183,10 +191,8 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
   {
     name: 'escape',
     code: 'guideSeal',
-    begin(course) {
-      course.lookAlong(match().portal?.checkPos as Vector3)
-      course.wayOut.begin()
-    },
+    begin: ({ wayOut }) => wayOut.begin(),
+    stands: ({ wayOut }) => wayOut.stands,
     update: ({ wayOut }) => wayOut.update(),
     signs: ({ wayOut }) => wayOut.signs(),
     isOver: ({ wayOut }) => wayOut.isOver(),

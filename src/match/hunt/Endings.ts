@@ -4,8 +4,8 @@ import { UIMgr } from '../../core/screen/UIMgr'
 import { engine } from '../../engine/engine'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../GameMgr'
-import { stopForEnding } from '../setup/closing'
 import { playSeal } from '../setup/seal'
+import { stopForEnding } from '../setup/stopMatch'
 
 type EndingName = 'bossBeaten' | 'nobodyLeft' | 'sealed' | 'givenUp'
 

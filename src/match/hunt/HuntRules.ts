@@ -1,5 +1,5 @@
 import type { PlayerData } from '../../data/player/PlayerData'
-import type { Kindling } from '../setup/pedestals'
+import type { Kindling } from '../../entity/things/jewelInPedestal'
 
 /** In what the two big matches differ, beside what their player sees and taps. */
 export interface HuntRules {

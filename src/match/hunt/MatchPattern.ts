@@ -1,7 +1,6 @@
-import { moveDoor } from '../../ai/rituals/DoorRitualAction'
-import { playNear } from '../../combat/deeds'
+import { chooseDrain } from '../../ai/ghost/whomToDrain'
+import { choosePossession } from '../../ai/ghost/whomToPossess'
 import { EventMgr } from '../../core/EventMgr'
-import { GhostClip, RoleClip } from '../../core/names/ClipNames'
 import { EventName } from '../../core/names/EventName'
 import { GameState } from '../../core/names/MatchEnums'
 import { SoundMgr } from '../../core/SoundMgr'
@@ -10,26 +9,26 @@ import { ViewTable } from '../../core/screen/ViewTable'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
-import type { SkinMonsterCfg } from '../../data/tables/roles'
 import { engine } from '../../engine/engine'
 import type { RoleData } from '../../entity/role/RoleData'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
-import { DoorState, MachineState } from '../../entity/things/MapObjectState'
 import { GamePattern } from '../GamePattern'
 import { KeyMgr } from '../keys/KeyMgr'
 import type { SettlementRecord } from '../SettlementRecord'
+import { saveMatch } from '../saveMatch'
 import { drawBornPoints } from '../setup/bornPoints'
 import { Cheats } from '../setup/Cheats'
 import { CutScenes, type Interrupted } from '../setup/CutScenes'
-import { clearStage, leaveMatch } from '../setup/closing'
-import { makeDoors } from '../setup/doors'
+import { makeDoors } from '../setup/makeDoors'
+import { makePortal } from '../setup/makePortal'
 import { type Casting, makeRoles } from '../setup/makeRoles'
-import { makePortal } from '../setup/portal'
+import { Puppets } from '../setup/Puppets'
+import { fillPodium } from '../setup/podium'
 import { prepareLooks } from '../setup/prepareLooks'
-import { puppetRecord } from '../setup/records'
-import { replaceSoul } from '../setup/souls'
+import { replaceSoul } from '../setup/replaceSoul'
+import { clearStage, leaveMatch } from '../setup/stopMatch'
 import { makeWorldSystems, startWorld } from '../setup/world'
-import { BossDuty } from './BossDuty'
+import { BotExposure } from './BotExposure'
 import { Endings } from './Endings'
 import { EscapeRoad } from './EscapeRoad'
 import type { HuntRules } from './HuntRules'
@@ -50,8 +49,8 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
   protected road!: EscapeRoad
   protected endings!: Endings
   /** Of a boss that a bot plays. */
-  private duty: BossDuty | null = null
-  private turned = new Set<RoleEntity>()
+  private exposure: BotExposure | null = null
+  private puppets!: Puppets
   /** Once it is over. */
   record: SettlementRecord | null = null
 
@@ -91,7 +90,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     TrackEvent.trackEvent(this.isPlayerGhost ? 'huntBegins' : 'hideBegins', RULES)
 
     this.record = null
-    this.turned = new Set()
+    this.puppets = new Puppets()
     this.scenes = new CutScenes(this)
     this.road = new EscapeRoad(this.rules, this.scenes)
     this.endings = new Endings(
@@ -114,7 +113,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     const [boss] = bossMonsterEntitys
     if (!boss) throw new Error('A match has a boss')
     gameViewMgr.setBossHeadhp(boss.roleData.HP, boss.roleData.MaxHP)
-    this.duty = boss.isMainRole ? null : new BossDuty(boss, () => this.onBossSeen(boss))
+    this.exposure = boss.isMainRole ? null : new BotExposure(boss, () => this.onBossSeen(boss))
   }
 
   /** In each tick in which humans can see a boss that a bot plays. */
@@ -130,7 +129,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     if (rules.opensDoors) {
       const doors = isFirst ? null : doorsOf(gameMgr.selectedAreas)
       for (const door of gameMgr.canControlDoor) {
-        if (doors?.has(door._index) ?? true) moveDoor(door, DoorState.open)
+        if (doors?.has(door._index) ?? true) void door.playOpenAni()
       }
     }
     drawBornPoints()
@@ -162,7 +161,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     events.on(EventName.SubmitJewel, this, (_hand, role, machine) => this.road.submit(role, machine))
     events.on(EventName.ArrayEyesActiveAni, this, (index) => this.road.unlock(index))
     events.on(EventName.LoneSoulReappear, this, this.LoneSoulReappear)
-    events.on(EventName.RoleBecomePuppet, this, this.onRoleBecomePuppet)
+    events.on(EventName.RoleBecomePuppet, this, (human) => this.puppets.raise(human))
     events.on(EventName.RoleTreat, this, this.onRoleTreat)
     events.on(EventName.EndClipOver, this, () => this.endings.begin('sealed'))
     events.on(EventName.GAME_END, this, (won) => this.endings.force(won !== this.isPlayerGhost))
@@ -191,45 +190,23 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     EventMgr.instance.event(EventName.UpdateHeadIcon, human)
   }
 
-  /** The ghost learns what the human knew, and has him from now on. */
-  protected onRoleBecomePuppet(human: RoleEntity): void {
-    const { gameMgr } = this
-    const { bossMonsterEntitys, machineMStates, monsterDatas } = gameMgr
-    const [boss] = bossMonsterEntitys
-    if (!boss || this.turned.has(human)) return
-    this.turned.add(human)
-    for (const record of machineMStates) {
-      const isSeen = human.isMainRole && record.entity.state === MachineState.triggered
-      const known = isSeen ? record : human.memorySystem.selfMachineMState[record._index]
-      if (known) boss.memorySystem.selfMachineMState[record._index] = known.clone()
-    }
-    boss.gameInfo.changePlayerNum++
-    boss.gameInfo.killPlayerNum++
-
-    const data = puppetRecord(human.roleData)
-    data.index = monsterDatas.push(data) - 1
-    const [puppet] = makeRoles([this.cast(data, 'patrolPointSmallKey')]) as [RoleEntity]
-    puppet.sp.position.copy(human.sp.position)
-    engine.poses.cut(puppet.sp)
-    puppet.setPause(true)
-    engine.timer.sequence(puppet, () => rise(puppet))
-    this.onPuppetRises(human, puppet)
-  }
-
-  protected onPuppetRises(_human: RoleEntity, _puppet: RoleEntity): void {}
-
   /** What looks around in each tick, from the hand-over on and between scenes. */
   startCheckObj(): void {
-    if (this.duty) engine.timer.frameLoop(1, this.gameMgr.match, this.updateDuty)
+    if (this.exposure) engine.timer.frameLoop(1, this.gameMgr.match, this.updateBoss)
     KeyMgr.instance.setChcek(true)
   }
 
   stopCheckObj(): void {
-    engine.timer.clear(this.gameMgr.match, this.updateDuty)
+    engine.timer.clear(this.gameMgr.match, this.updateBoss)
     KeyMgr.instance.setChcek(false)
   }
 
-  private readonly updateDuty = () => this.duty?.update()
+  private readonly updateBoss = () => {
+    const [boss] = this.gameMgr.bossMonsterEntitys as [RoleEntity]
+    this.exposure?.update()
+    chooseDrain(boss)
+    choosePossession(boss)
+  }
 
   /** Something has changed what the player's role can do. Scenes and endings see to it themselves. */
   protected updateControls(): void {
@@ -241,7 +218,7 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
   /** An ending begins: nothing else goes on. */
   protected onMainRoleExitSuccess(): void {
     engine.owners.clear(this.scenes)
-    this.duty?.endFade()
+    this.exposure?.endFade()
     this.stopCheckObj()
     this.removeCameraControl()
     this.removeRockerControl()
@@ -254,16 +231,16 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     engine.timer.frameOnce(1, gameMgr.match, () => this.settle(humansWin))
   }
 
-  /** What the player has of it is written down before the record is made. */
-  protected book(_isWin: boolean): void {}
+  /** What the channel learns of it, and who has won sees. */
+  protected tellEnd(_isWin: boolean): void {}
 
   private settle(humansWin: boolean): void {
-    this.book(humansWin !== this.isPlayerGhost)
+    this.tellEnd(humansWin !== this.isPlayerGhost)
     SoundMgr.instance.stopBGM()
     engine.host.sound.stopAllSounds()
     EventMgr.instance.event(EventName.MOVESOUND_END)
-    PlayerData.instance.gameCount++
-    this.record = makeRecord(humansWin)
+    this.record = saveMatch(makeRecord(humansWin))
+    fillPodium(this.record.isBossMode)
     UIMgr.openUI(ViewTable.FinishView, this.record)
     UIMgr.openUI(ViewTable.RankView, this.record)
   }
@@ -273,14 +250,6 @@ export abstract class MatchPattern extends GamePattern implements Interrupted {
     this.removeAllControl()
     leaveMatch()
   }
-}
-
-async function rise(puppet: RoleEntity): Promise<void> {
-  const clip = (key: string) => CfgMgr.instance.getActionCfgById(key)
-  playNear(puppet, (puppet.roleData.skinCfg as SkinMonsterCfg).appearanceSound)
-  await puppet.playAni(clip(RoleClip.turning_1), true, 0, true, true)
-  puppet.playAni(clip(GhostClip.ghostshamble_1), false, 0, false, true)
-  puppet.setPause(false)
 }
 
 /** Numbers of the doors that close these areas off. */

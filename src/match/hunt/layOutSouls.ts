@@ -3,7 +3,7 @@ import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { BoxCreateCfg, BoxSpot } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
 import { GameMgr } from '../GameMgr'
-import { makeSoul } from '../setup/souls'
+import { makeSoul } from '../setup/makeSoul'
 
 /** Areas in which the bot boss roams before it evolves. */
 const ROAMED_AREAS = ['1', '2', '3', '4', '9', '12', '14', '15', '16', '17', '20']

@@ -1,10 +1,10 @@
 import type { RoleCfg, SkinMonsterCfg } from '../../data/tables/roles'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../GameMgr'
-import type { SettledBoss, SettledHuman, SettlementRecord } from '../SettlementRecord'
+import type { MatchResult, SettledBoss, SettledHuman } from '../SettlementRecord'
 
-/** What the result screens tell of the match that is over. */
-export function makeRecord(humansWin: boolean): SettlementRecord {
+/** How the match that is over went for everybody. */
+export function makeRecord(humansWin: boolean): MatchResult {
   const { bossMonsterEntitys, monsterCampEntitys, playerCampEntitys, roleData } = GameMgr.instance
   const [boss] = bossMonsterEntitys
   if (!boss) throw new Error('A match without a boss has no result')

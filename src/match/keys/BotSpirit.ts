@@ -3,6 +3,7 @@ import { isTaken } from '../../entity/memory/MState'
 import { MachineState, SelectState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../GameMgr'
 import { KeySpirit, type Pedestal, type Soul } from './KeySpirit'
+import { guidePointSelect1 } from './whichSoulToShow'
 
 /** Leads a bot to the pedestals, and from soul to soul. It turns back for who stays behind. */
 export class BotSpirit extends KeySpirit {
@@ -17,13 +18,13 @@ export class BotSpirit extends KeySpirit {
   }
 
   protected override chooseGoal(): Pedestal | Soul | null {
-    const { gameInfo, memorySystem } = this.human
+    const { gameInfo } = this.human
     const { goodKarmaConsumeByActivate: price } = CfgMgr.instance.getGlobalCfg()
     const pedestal = gameInfo.goodKarmaNum >= price.value && this.findPedestal()
     if (pedestal) return pedestal
     const { soul } = this
     if (soul && !this.flight.isOver) return soul
-    return GameMgr.instance.treasureMStates[memorySystem.guidePointSelect1()] ?? null
+    return GameMgr.instance.treasureMStates[guidePointSelect1()] ?? null
   }
 
   /** The one to which it leads, or the first that can be lit. */

@@ -10,11 +10,11 @@ import type { Placement } from '../../data/tables/maps'
 import { engine } from '../../engine/engine'
 import { TICK_MS } from '../../engine/GameTimer'
 import { run, runUntil } from '../../engine/node/startNode'
-import { claimantOf, MState } from '../../entity/memory/MState'
+import { claimantOf, type MState } from '../../entity/memory/MState'
 import { revealSoul } from '../../entity/memory/revealSoul'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { MachineEntity } from '../../entity/things/MachineEntity'
-import { MachineState, MStateType, SelectState } from '../../entity/things/MapObjectState'
+import { MachineState, SelectState } from '../../entity/things/MapObjectState'
 import { TreasureBoxView } from '../../entity/things/TreasureBoxView'
 import { NavMeshMgr } from '../../ground/NavMeshMgr'
 import { GameMgr } from '../GameMgr'
@@ -47,10 +47,7 @@ beforeEach(async () => {
 const placed = (position: Triple): Placement => ({ position, rotation: [0, 0, 0, 1] })
 
 function hideSouls(...places: Triple[]): MState<TreasureBoxView>[] {
-  const souls = places.map((place, i) => {
-    const soul = new TreasureBoxView(i, placed(place))
-    return new MState(soul, MStateType.TreasureBox, i, SelectState.NotDetected)
-  })
+  const souls = places.map((place, i) => new TreasureBoxView(i, placed(place)).record)
   GameMgr.instance.treasureMStates = souls
   for (const { memorySystem } of [player, bot]) memorySystem.initTreasureMstate(souls)
   return souls
@@ -58,7 +55,8 @@ function hideSouls(...places: Triple[]): MState<TreasureBoxView>[] {
 
 function putPedestals(...places: Triple[]): MachineEntity[] {
   const pedestals = places.map((place, i) => new MachineEntity(i + 1, placed(place)))
-  GameMgr.instance.machineMStates = pedestals.map((each, i) => new MState(each, MStateType.Machine, i))
+  for (const { record } of pedestals) record.state = SelectState.CanSelect
+  GameMgr.instance.machineMStates = pedestals.map(({ record }) => record)
   return pedestals
 }
 

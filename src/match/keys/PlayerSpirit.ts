@@ -10,6 +10,7 @@ import { MachineState } from '../../entity/things/MapObjectState'
 import type { GameViewMgr } from '../../ui/hud/GameViewMgr'
 import { GameMgr } from '../GameMgr'
 import { KeySpirit, type Pedestal, type Soul } from './KeySpirit'
+import { getNearestTreasureIndex } from './whichSoulToShow'
 
 /** How the player wants it, as the HUD's box counts. */
 export enum KeyMode {
@@ -104,8 +105,7 @@ export class PlayerSpirit extends KeySpirit {
   protected override chooseGoal(): Pedestal | Soul | null {
     if (this.picked?.entity.state === MachineState.triggered) this.dropPicked()
     if (this.picked) return this.picked
-    const { memorySystem } = this.human
-    return this.soul ?? GameMgr.instance.treasureMStates[memorySystem.getNearestTreasureIndex()] ?? null
+    return this.soul ?? GameMgr.instance.treasureMStates[getNearestTreasureIndex(this.human)] ?? null
   }
 
   protected override onSoulOutOfReach({ entity }: Soul): void {

@@ -1,5 +1,5 @@
 import { Vector3 } from 'three'
-import { showHealth } from '../../combat/deeds'
+import { showHealth } from '../../combat/showHealth'
 import { EventMgr } from '../../core/EventMgr'
 import { GlobalSetting } from '../../core/GlobalSetting'
 import { EventName } from '../../core/names/EventName'
@@ -148,8 +148,7 @@ export class Cheats {
   /** As if a soul had been sent home. */
   private light(): void {
     const match = GameMgr.instance
-    const [element] = match.openElements
-    if (element !== undefined) match.addJewelProgress(element, match.rollJewelProgress())
+    match.lightElement()
     if (!this.isHuman) return
     match.addGoodKarma(this.player, CfgMgr.instance.getGlobalCfg().goodKarmaGainByExorcise.value)
   }

@@ -18,7 +18,7 @@ import { SelectState } from '../../entity/things/MapObjectState'
 import type { PropEntity } from '../../entity/things/PropEntity'
 import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
 import { GameMgr } from '../GameMgr'
-import { type Refusal, refuse, sendTo } from './orders'
+import { type Refusal, refuse, sendTo } from './tapOrders'
 
 const BUSY = '手头的事还没做完'
 const HELPLESS = '现在顾不上这个'
@@ -43,6 +43,8 @@ export interface Reach {
 export class HandButtons {
   /** A skill is chosen at the end of the tick. */
   private isChoosing = false
+  /** For so long his repel rests, if not for as long as its row says. */
+  protected readonly repelMs: number | undefined
 
   constructor(
     protected readonly player: RoleEntity,
@@ -51,18 +53,18 @@ export class HandButtons {
 
   bind(): void {
     const hud = this.hud
-    const { normalAttack, skillID, skillID_2 } = this.player.roleData.skinCfg as SkinRoleCfg
+    const { roleData, skillSystem } = this.player
+    const { normalAttack, skillID, skillID_2 } = roleData.skinCfg as SkinRoleCfg
     const cfg = CfgMgr.instance
-    const coolDown = (ids: readonly number[]) => cfg.getSkillById(ids)?.cdTime ?? 0
     const none = () => {}
 
     hud.setSneakBtnClick(this.onSneakBtn, this)
-    hud.setSkillBtnClick(() => this.onSkillBtn(), coolDown(skillID))
+    hud.setSkillBtnClick(() => this.onSkillBtn(), cfg.getSkillById(skillID)?.cdTime ?? 0)
     hud.setSkillBtnInCoolClick(none)
-    hud.setDetectivesBtnClick(() => this.onDetectivesBtn(), coolDown(skillID_2))
+    hud.setDetectivesBtnClick(() => this.onDetectivesBtn(), skillSystem.repelledCd)
     hud.setDetectivesBtnCoolTimeClick(none)
     hud.setDetectivesIcon(cfg.getSkillIconById(skillID_2))
-    hud.setHelpOtherBtnClick(() => this.onHelpOtherBtn(), coolDown(normalAttack))
+    hud.setHelpOtherBtnClick(() => this.onHelpOtherBtn(), skillSystem.normalCd)
     hud.setHelpOtherIcon(cfg.getSkillIconById(normalAttack))
     hud.setFakeCheckIcon(GameIconDir + cfg.getPictrueCfgByKey('skill_exorcise1').value)
     hud.setFakerCheckBtnClick(() => this.onFakerCheckBtn())
@@ -123,7 +125,7 @@ export class HandButtons {
     this.hud.setSneakImg(false)
   }
 
-  // ---- Skills. Their buttons cool down once an order was given
+  // ---- Skills. They rest from the order on
 
   onSkillBtn(): boolean {
     if (
@@ -151,6 +153,7 @@ export class HandButtons {
     // The skill has a sound of its own, a moment later.
     SoundMgr.instance.playBtnClick()
     this.blackboard.setData('RepelledSkill', skill.clone())
+    skillSystem.setRepelledSkillCd(this.repelMs ?? skill.skillCfg.cdTime)
     return true
   }
 
@@ -163,6 +166,7 @@ export class HandButtons {
     this.hud.SetFirstHintsVisible(FirstHint.Strike, false)
     playTap('seHelpOther')
     this.blackboard.setData('nomordisperse', skill.clone())
+    skillSystem.setnomorSkillCd(skill.skillCfg.cdTime)
     return true
   }
 

@@ -1,13 +1,10 @@
 import { Quaternion, Vector3 } from 'three'
 import type { ElementType } from '../../core/names/MatchEnums'
 import type { Placement } from '../../data/tables/maps'
-import { engine } from '../../engine/engine'
 import { rotationOf } from '../../engine/scene/transform'
-import { MState } from '../../entity/memory/MState'
-import { tellHumans } from '../../entity/memory/tellHumans'
-import type { RoleEntity } from '../../entity/role/RoleEntity'
-import { MachineEffect, MachineEntity } from '../../entity/things/MachineEntity'
-import { MachineState, MStateType, SelectState } from '../../entity/things/MapObjectState'
+import type { MState } from '../../entity/memory/MState'
+import { MachineEntity } from '../../entity/things/MachineEntity'
+import { MachineState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../GameMgr'
 
 const ABOVE = new Vector3(0, 2.5, 2.5)
@@ -23,28 +20,8 @@ export function makePedestal(element: ElementType, point: Placement): MState<Mac
   mapMgr.curMap.scene3d.add(machine.sp)
   machine.setEffectActive(false)
   machines.push(machine)
-  const record = new MState(machine, MStateType.Machine, machine._index, SelectState.NotDetected)
-  machineMStates.push(record)
-  return record
-}
-
-/** Ms until a jewel burns, and then until all have heard of it. */
-export type Kindling = readonly [burns: number, heard: number]
-
-/** A jewel takes fire in its pedestal. Settles when the other humans know. */
-export async function kindle(
-  machine: MachineEntity,
-  [burns, heard]: Kindling,
-  submitter: RoleEntity,
-  keepModel = false,
-): Promise<void> {
-  const { gameViewMgr, match } = GameMgr.instance
-  machine.setEffectActive(true, MachineEffect.Activating, keepModel)
-  await engine.timer.wait(burns, match)
-  machine.setEffectActive(true, MachineEffect.Activated, keepModel)
-  gameViewMgr.setJewelBoxProgress(machine._index, false)
-  await engine.timer.wait(heard, match)
-  tellHumans(machine, submitter)
+  machineMStates.push(machine.record)
+  return machine.record
 }
 
 export const countUnlit = () =>

@@ -58,7 +58,7 @@ const human: Recipe = {
     role._index = match.playerCampEntitys.push(role) - 1
     if (!role.isMainRole) match.roleAIEntitys.push(role)
     match.playerInfos.push(role.gameInfo)
-    match.roleMStates.push(new MState(role))
+    match.roleMStates.push(role.record)
     match.humanMStates.push(new MState(role))
   },
 

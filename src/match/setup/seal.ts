@@ -14,8 +14,8 @@ import {
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { MachineEffect, type MachineEntity } from '../../entity/things/MachineEntity'
 import { GameMgr } from '../GameMgr'
+import { endEffects } from './makePortal'
 import { viewOf } from './pedestals'
-import { endEffects } from './portal'
 
 const SHOT_MS = 2000
 /** How long the ghost is drawn into the portal, and when the match is over. */

@@ -1,5 +1,6 @@
 import type { Label } from '../../engine/display/Label'
 import { engine } from '../../engine/engine'
+import { CoolDown } from '../../entity/body/CoolDown'
 import type { Pie } from './Pie'
 
 /** Ms as "2.3s". */
@@ -38,54 +39,47 @@ export const countdownParts = (size: number, fontSize: number, radius = 0) =>
     },
   ] as const
 
-/** Something takes its time: a dark cover unwinds over its picture, and the seconds left are told. */
+/** Something rests: a dark cover unwinds over its picture, and the seconds left are told. */
 export class Countdown {
-  /** Ms that it takes in all. A change holds at once. */
-  length = 0
-  private begun = Number.NEGATIVE_INFINITY
+  /** The match hands in its own, and starts and stops it. */
+  rest = new CoolDown()
   private done: (() => void) | undefined
 
   constructor(
     private readonly cover: Pie,
     private readonly seconds: Label,
-  ) {}
+  ) {
+    engine.timer.frameLoop(1, cover, this.update, [], 'hud')
+  }
 
   get isRunning(): boolean {
-    return this.left > 0
+    return !this.rest.isReady
   }
 
   /** One that runs already begins again, and its end is not told. */
-  start(length = this.length, done?: () => void): void {
-    this.length = length
-    this.begun = engine.timer.now
+  start(length = this.rest.length, done?: () => void): void {
+    this.rest.start(length)
     this.done = done
-    this.cover.visible = this.seconds.visible = true
     this.update()
-    engine.timer.frameLoop(1, this.cover, this.update, [], 'hud')
   }
 
   stop(): void {
-    this.begun = Number.NEGATIVE_INFINITY
+    this.rest.stop()
     this.done = undefined
-    this.hide()
-  }
-
-  private get left(): number {
-    return this.begun + this.length - engine.timer.now
+    this.update()
   }
 
   private readonly update = (): void => {
-    if (this.isRunning) {
-      this.cover.show(1 - this.left / this.length, 1)
-      this.seconds.text = inSeconds(this.left)
-      return
+    const { isRunning, cover, seconds, done } = this
+    if (!isRunning && !cover.visible && !done) return
+    cover.visible = seconds.visible = isRunning
+    if (isRunning) {
+      const { left, length } = this.rest
+      cover.show(1 - left / length, 1)
+      seconds.text = inSeconds(left)
+    } else if (done) {
+      this.done = undefined
+      done()
     }
-    this.hide()
-    this.done?.()
-  }
-
-  private hide(): void {
-    engine.timer.clear(this.cover, this.update)
-    this.cover.visible = this.seconds.visible = false
   }
 }

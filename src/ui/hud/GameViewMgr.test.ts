@@ -5,11 +5,11 @@ import type { Game } from '../../../tests/play'
 import { RoleMatch } from '../../../tests/roles'
 import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/names/EventName'
+import { FirstHint } from '../../core/names/HudTexts'
 import { GhostStage, PatternType } from '../../core/names/MatchEnums'
 import { Util3D } from '../../core/space/Util3D'
 import type { DisplayNode } from '../../engine/display/DisplayNode'
 import { engine } from '../../engine/engine'
-import { TICK_MS } from '../../engine/GameTimer'
 import { setLocalEuler } from '../../engine/scene/transform'
 import { PlayerBehaviorMsg } from '../../entity/body/PlayerBehaviorMsg'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
@@ -26,17 +26,14 @@ beforeEach(async () => {
   ;({ game, hud, camera } = await startHud())
 })
 
-test('each jewel fills in steps, unlocks its pedestal once, and a tap on it leads there; after the tutorial too', async () => {
-  const log: string[] = []
-  const write = (name: string) => (slot: number) =>
-    log.push(`${name} ${slot} at ${Math.round(engine.timer.now)}`)
-  EventMgr.instance.on(EventName.ArrayEyesActiveAni, log, write('unlocked'))
-  EventMgr.instance.on(EventName.SteerToMachine, log, write('steer'))
+test('each jewel fills in steps, and once it is full a tap on it leads to its pedestal; after the tutorial too', async () => {
+  const steered: number[] = []
+  EventMgr.instance.on(EventName.SteerToMachine, steered, (slot) => steered.push(slot))
   const { jewel1: tutorial } = hud.view
   hud.setTopUIByPattern(Guide, true)
   hud.jewelBoxDrawMaskSp(0, 100)
   await game.wait(300)
-  expect([tutorial.proLab.text, log.splice(0).length]).toEqual(['待激活', 1])
+  expect(tutorial.proLab.text).toBe('待激活')
 
   hud.hideAll()
   hud.setTopUIByPattern(HiderIII, true)
@@ -48,21 +45,12 @@ test('each jewel fills in steps, unlocks its pedestal once, and a tap on it lead
       expect(jewel.proLab.text).toBe(`${value}%`)
       await game.tap(jewel)
     }
-    expect(log).toEqual([])
-    // Two souls at once; the game stands still in between.
-    hud.jewelBoxDrawMaskSp(slot, 100)
-    engine.timer.paused = true
-    await game.wait(5000)
-    expect(log).toEqual([])
-    engine.timer.paused = false
+    expect(steered).toEqual([])
     hud.jewelBoxDrawMaskSp(slot, 120)
-    const due = engine.timer.now + 210
     await game.wait(1000)
-    expect(log.splice(0)).toEqual([`unlocked ${slot} at ${Math.round(Math.ceil(due / TICK_MS) * TICK_MS)}`])
-    hud.jewelBoxDrawMaskSp(slot, 100)
-    await game.wait(1000)
+    expect(jewel.proLab.text).toBe('待激活')
     await game.tap(jewel)
-    expect(log.splice(0).map((line) => line.split(' at')[0])).toEqual([`steer ${slot}`])
+    expect(steered.splice(0)).toEqual([slot])
   }
 })
 
@@ -295,7 +283,10 @@ test('the other face of doors, heads and counters: one thing in each place', asy
   hud.initHeadIcons(humans, HiderIII)
   const { box1, box2, box3 } = hud.view.headIconContainer
   expect([box1.visible, box2.visible, box3.visible]).toEqual([true, true, false])
+  hud.showHintFor(FirstHint.Karma, 3000)
+  expect(game.find('Tips3')).not.toBeNull()
   await game.wait(3100)
+  expect(game.find('Tips3')).toBeNull()
   const { roleData } = humans[1] as RoleEntity
   roleData.HP = roleData.MaxHP / 2
   await game.wait(300)

@@ -39,6 +39,7 @@ const CALL_ROWS = [70, 140, 210]
 const SUMMON_HINT_MS = 8000
 const HINT_MS = 10_000
 
+type GhostHint = keyof PlayerData['MonsterHints']
 type Finger = DisplayNode & { readonly ani1: Timeline }
 
 /**
@@ -52,6 +53,8 @@ export class GameViewMgr extends HudButtons {
   private isOver = false
   /** The hints of the first exposure are still to come; they come once in a run. */
   private ischeck = true
+  /** Hints that this match has shown. */
+  private readonly shown = new Set<GhostHint>()
 
   constructor(gameManager: GameMgr, view: GameView) {
     super(gameManager, view)
@@ -73,6 +76,7 @@ export class GameViewMgr extends HudButtons {
     this.view.touchBox.offAllCaller(this)
     this.view.resetView()
     this.jewels = []
+    this.shown.clear()
     this.isOver = false
   }
 
@@ -209,10 +213,15 @@ export class GameViewMgr extends HudButtons {
   onBossTypeChange(phase: GhostStage): void {
     this.showAttkBtn(true)
     this.showCallBtn(phase === GhostStage.GhostKing)
-    const { MonsterHints } = PlayerData.instance
-    if (phase !== GhostStage.GhostKing || !MonsterHints.Call) return
-    MonsterHints.Call = false
-    this.showHintFor(FirstHint.Summon, SUMMON_HINT_MS)
+    if (phase === GhostStage.GhostKing && this.isNew('Call'))
+      this.showHintFor(FirstHint.Summon, SUMMON_HINT_MS)
+  }
+
+  /** Who hunts for the first time is to be shown this, and was not yet. */
+  private isNew(hint: GhostHint): boolean {
+    if (!PlayerData.instance.MonsterHints[hint] || this.shown.has(hint)) return false
+    this.shown.add(hint)
+    return true
   }
 
   // ---- Jewels
@@ -234,7 +243,7 @@ export class GameViewMgr extends HudButtons {
     this.jewels[slot]?.setIconGray(grey)
   }
 
-  /** 0 to 100. A full one unlocks its pedestal. */
+  /** 0 to 100. */
   jewelBoxDrawMaskSp(slot: number, value: number): void {
     this.jewels[slot]?.playProAni(value)
   }
@@ -259,10 +268,7 @@ export class GameViewMgr extends HudButtons {
 
   setSoulTip(value: number, max: number): void {
     this.view.soulTip.fill(value / max)
-    const { MonsterHints } = PlayerData.instance
-    if (value <= 0 || value >= max || !MonsterHints.SupernaturalPower) return
-    MonsterHints.SupernaturalPower = false
-    this.showHintFor(FirstHint.EvilKarma)
+    if (value > 0 && value < max && this.isNew('SupernaturalPower')) this.showHintFor(FirstHint.EvilKarma)
   }
 
   /** The sign of the element flies to its slot, unless that is -1. */
@@ -373,7 +379,7 @@ export class GameViewMgr extends HudButtons {
     showtimes.text = `${Math.max(0, Math.ceil(seconds))}s`
     const { MonsterHints } = PlayerData.instance
     if (!this.ischeck || !MonsterHints.BeSeen) return
-    this.ischeck = MonsterHints.BeSeen = false
+    this.ischeck = false
     this.SetFirstHintsVisible(FirstHint.Exposed, true)
     if (MonsterHints.BeSee) this.SetFirstHintsVisible(FirstHint.Decoy, true)
   }

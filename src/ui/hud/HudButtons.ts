@@ -7,6 +7,7 @@ import { Utils } from '../../core/Utils'
 import type { Method } from '../../engine/callSafely'
 import type { DisplayNode } from '../../engine/display/DisplayNode'
 import { engine } from '../../engine/engine'
+import type { CoolDown } from '../../entity/body/CoolDown'
 import type { SkillData } from '../../entity/body/SkillData'
 import type { PropEntity } from '../../entity/things/PropEntity'
 import type { GameMgr } from '../../match/GameMgr'
@@ -21,7 +22,7 @@ const REMINDER_MS = 2000
 
 /**
  * All that the player taps and holds during a match. Whoever binds a button gives it what to do: the HUD itself
- * changes nothing but the HUD. An order that was accepted, true, makes its button cool. `buttons/buttons.ts` gives the
+ * changes nothing but the HUD. An order that was accepted, true, makes its button cool; what rests in the match is shown as it does. `buttons/buttons.ts` gives the
  * buttons their pictures; who binds one may give it another.
  */
 export abstract class HudButtons {
@@ -40,8 +41,8 @@ export abstract class HudButtons {
   showAttkBtn(show: boolean): void {
     if (!this.isHider) this.view.attk_btn.showBtn(show)
   }
-  setAttkBtnClick(order: Order, ms: number): void {
-    this.view.attk_btn.bindClick(order, ms)
+  setAttkBtnClick(order: Order, rest: number | CoolDown): void {
+    this.view.attk_btn.bindClick(order, rest)
   }
   setAttkBtnInCoolClick(told: () => void): void {
     this.view.attk_btn.bindInCoolTimeClick(told)
@@ -71,8 +72,8 @@ export abstract class HudButtons {
     if (!this.isHider) this.view.throughWall_btn.showBtn(show)
   }
   /** It cools from `view.throughWall_btn.startCoolTime()` on, never by a tap. */
-  setThroughWallBtnClick(order: Order, ms: number): void {
-    this.view.throughWall_btn.bindClick(order, ms)
+  setThroughWallBtnClick(order: Order, rest: number | CoolDown): void {
+    this.view.throughWall_btn.bindClick(order, rest)
   }
   setThroughtWallCoolTimeClick(told: () => void): void {
     this.view.throughWall_btn.bindInCoolTimeClick(told)
@@ -88,8 +89,8 @@ export abstract class HudButtons {
   showFakerBtn(show: boolean): void {
     this.view.faker_btn.showBtn(show)
   }
-  setSkillCdBtnClick(order: Order, ms = 0): void {
-    this.view.faker_btn.bindClick(order, ms)
+  setSkillCdBtnClick(order: Order, rest: number | CoolDown = 0): void {
+    this.view.faker_btn.bindClick(order, rest)
   }
   startSkillCdBtnCool(): void {
     this.view.faker_btn.startCoolTime()
@@ -119,14 +120,11 @@ export abstract class HudButtons {
   showBiteBackBtn(show: boolean): void {
     this.view.biteBack_btn.showBtn(show)
   }
-  setBiteBackBtnClick(order: Order, ms: number): void {
-    this.view.biteBack_btn.bindClick(order, ms)
+  setBiteBackBtnClick(order: Order, rest: number | CoolDown): void {
+    this.view.biteBack_btn.bindClick(order, rest)
   }
   setBiteBackBtnInCoolClick(told: () => void): void {
     this.view.biteBack_btn.bindInCoolTimeClick(told)
-  }
-  clearBiteBackCoolTime(): void {
-    this.view.biteBack_btn.clearCoolTime()
   }
   setBiteBackIcon(skin: string): void {
     this.view.biteBack_btn.setIcon(skin)
@@ -210,8 +208,8 @@ export abstract class HudButtons {
   showDetectivesBtn(show: boolean): void {
     this.view.detectives_btn.showBtn(show)
   }
-  setDetectivesBtnClick(order: Order, ms = 3000): void {
-    this.view.detectives_btn.bindClick(order, ms)
+  setDetectivesBtnClick(order: Order, rest: number | CoolDown = 3000): void {
+    this.view.detectives_btn.bindClick(order, rest)
   }
   setDetectivesBtnCoolTimeClick(told: () => void): void {
     this.view.detectives_btn.bindInCoolTimeClick(told)
@@ -224,8 +222,8 @@ export abstract class HudButtons {
   showhelpOtherBtn(show: boolean): void {
     this.view.helpOther_btn.showBtn(show)
   }
-  setHelpOtherBtnClick(order: Order, ms = 3100): void {
-    this.view.helpOther_btn.bindClick(order, ms)
+  setHelpOtherBtnClick(order: Order, rest: number | CoolDown = 3100): void {
+    this.view.helpOther_btn.bindClick(order, rest)
   }
   setHelpOtherIcon(skin: string): void {
     this.view.helpOther_btn.setIcon(skin)

@@ -101,6 +101,10 @@ test('a drag turns the view; ten full turns never spin back', async () => {
   stage.pointer('leave', 5, 0, 0)
   await run(500)
   expect(yaw()).toBeCloseTo(-180 - 3600)
+  // The next finger turns on.
+  for (const x of [700, 730]) stage.pointer(x === 700 ? 'down' : 'move', 4, x, 400)
+  stage.pointer('up', 4, 730, 400)
+  expect(script.bodyRtY).toBe(180 + 3610)
   // A script that asks for an angle gets it the short way round.
   script.setCameraRotaion(false, 200)
   await run(TICK_MS)

@@ -1,6 +1,6 @@
 import { EventMgr } from '../../../core/EventMgr'
 import { EventName } from '../../../core/names/EventName'
-import { GameTip, News } from '../../../core/names/HudTexts'
+import { News } from '../../../core/names/HudTexts'
 import { PatternType } from '../../../core/names/MatchEnums'
 import { PortraitDir } from '../../../core/names/ResDir'
 import { SoundMgr } from '../../../core/SoundMgr'
@@ -132,13 +132,9 @@ export class CatcherPattern extends MatchPattern {
     EventMgr.instance.event(EventName.UpdateHeadIcon, human)
   }
 
-  protected override onPuppetRises(): void {
-    this.gameMgr.showGameTip(GameTip.Possessed)
-  }
-
   // ---- Its end
 
-  protected override book(isWin: boolean): void {
+  protected override tellEnd(isWin: boolean): void {
     const humans = this.gameMgr.playerCampEntitys
     const jewels = humans.reduce((sum, { gameInfo }) => sum + gameInfo.inlayJewelNum, 0)
     const left = humans.filter(({ stateSystem }) => !stateSystem.isClear)

@@ -1,10 +1,11 @@
+import { letBotsRepel } from '../../../ai/human/whomToRepel'
 import { News } from '../../../core/names/HudTexts'
 import { GhostStage } from '../../../core/names/MatchEnums'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
 import { engine } from '../../../engine/engine'
 import type { RoleEntity } from '../../../entity/role/RoleEntity'
 import { GameMgr } from '../../GameMgr'
-import { isSpotted, letBotsRepel, speedUp } from '../BossDuty'
+import { isSpotted, speedUp } from '../BotExposure'
 
 /** Longer after a sneak attack. */
 const STRIKE_MS = 1000

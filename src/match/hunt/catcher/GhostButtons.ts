@@ -1,5 +1,5 @@
 import { POSSESSION_COST } from '../../../ai/ghost/possession'
-import { priceOfNextForm } from '../../../combat/deeds'
+import { priceOfNextForm } from '../../../combat/priceOfNextForm'
 import { GlobalSetting } from '../../../core/GlobalSetting'
 import { FirstHint, News } from '../../../core/names/HudTexts'
 import { SkillId } from '../../../core/names/Ids'
@@ -18,7 +18,7 @@ import { isTaken } from '../../../entity/memory/MState'
 import type { RoleEntity } from '../../../entity/role/RoleEntity'
 import { SelectState } from '../../../entity/things/MapObjectState'
 import { GameMgr } from '../../GameMgr'
-import { refuse, sendTo } from '../../setup/orders'
+import { refuse, sendTo } from '../../setup/tapOrders'
 import type { GhostHints } from './GhostHints'
 import type { GhostSurroundings } from './GhostSurroundings'
 
@@ -42,20 +42,20 @@ export class GhostButtons {
   bind(): void {
     const hud = this.hud
     const cfg = CfgMgr.instance
-    const { normalAttack } = this.boss.roleData.skinCfg as SkinMonsterCfg
+    const { roleData, skillSystem } = this.boss
+    const { normalAttack } = roleData.skinCfg
     const drain = cfg.getSkinMonsterCfgById(PlayerData.instance.curGameMonsterSkin).skillID
-    const coolDown = (id: number | readonly number[]) => cfg.getSkillById(id)?.cdTime ?? 0
     const icon = (key: 'skill_absorb' | 'skill_exorcise2') => GameIconDir + cfg.getPictrueCfgByKey(key).value
     const none = () => {}
 
-    hud.setAttkBtnClick(() => this.onAttkBtnClick(), coolDown(normalAttack))
+    hud.setAttkBtnClick(() => this.onAttkBtnClick(), skillSystem.normalCd)
     hud.setAttkBtnInCoolClick(none)
     hud.setAttackIcon(cfg.getSkillIconById(normalAttack))
     hud.setSkillBtnClick(() => this.onSkillBtn(), 1500)
     hud.setSkillBtnInCoolClick(none)
     hud.setCallBtnClick(() => this.onCallBtn(), 6000)
-    hud.setSkillCdBtnClick(() => this.onFakeBtn(), coolDown(SkillId.Ambush))
-    hud.setBiteBackBtnClick(() => this.onBiteBackBtn(), coolDown(drain))
+    hud.setSkillCdBtnClick(() => this.onFakeBtn(), skillSystem.otherCdOf(SkillId.Ambush))
+    hud.setBiteBackBtnClick(() => this.onBiteBackBtn(), skillSystem.otherCdOf(drain))
     hud.setBiteBackBtnInCoolClick(none)
     hud.setBiteBackIcon(icon('skill_absorb'))
     hud.setSoakupBtnClick(() => this.onSoakupBtn())
@@ -63,7 +63,7 @@ export class GhostButtons {
     hud.setUpgradeBtnClick(() => this.onUpGradeBtn())
     hud.setUpgradeBtnInCoolClick(none)
     hud.setRemovalBtnClick(() => this.onRemoveJewelBtn())
-    hud.setThroughWallBtnClick(() => this.onThroughtWallClick(), coolDown(SkillId.WallPass))
+    hud.setThroughWallBtnClick(() => this.onThroughtWallClick(), skillSystem.otherCdOf(SkillId.WallPass))
     hud.setBrokeDoorBtnClick(() => this.onOpenDoorBtn())
     hud.setChangeRoleBtnClick(() => this.OnChangeRoleBtn())
     hud.setTransferBtnClick(none, this)
@@ -85,7 +85,7 @@ export class GhostButtons {
     return isEvolve || isPause || stateSystem.isDead
   }
 
-  // ---- Skills. A button cools down once an order was given
+  // ---- Skills. Some rest from the order on
 
   /** The skill is drawn at the end of the tick. */
   private choose(draw: () => SkillData | null, told?: () => void): boolean {
@@ -103,12 +103,15 @@ export class GhostButtons {
 
   onAttkBtnClick(): boolean {
     this.hints.learn(1)
-    const { skillSystem, stateSystem } = this.boss
+    const { roleData, skillSystem, stateSystem } = this.boss
     if (stateSystem.isremoval) return false
-    return this.choose(
+    const isChosen = this.choose(
       () => skillSystem.getAttkSkill(),
       () => TrackEvent.trackEvent('all33'),
     )
+    if (isChosen)
+      skillSystem.setnomorSkillCd(CfgMgr.instance.getSkillById(roleData.skinCfg.normalAttack).cdTime)
+    return isChosen
   }
 
   onSkillBtn(): boolean {
@@ -130,6 +133,7 @@ export class GhostButtons {
     if (this.isDeaf || isPhase !== GhostStage.Wraith || stateSystem.isExorcising || !ambush) return false
     if (this.isChoosing || this.blackboard.getDataByName('SelSkill')) return false
     this.blackboard.setData('SelSkill', ambush.clone())
+    skillSystem.setOtherCdByKey(ambush.skillCfg.cdTime, SkillId.Ambush)
     return true
   }
 
@@ -169,11 +173,13 @@ export class GhostButtons {
   }
 
   private summon(): void {
-    const isFull = this.hud.callMonstNum() >= MOST_SUMMONED
-    if (refuse([isFull, '召唤上限'], [this.boss.gameInfo.soakUpNum <= 0, NO_EVIL])) return
-    const ghost = GameMgr.instance.monsterEntitys.find(
-      ({ _callIndex, canOverlap }) => _callIndex > 0 && !canOverlap,
+    const { monsterEntitys } = GameMgr.instance
+    const summoned = monsterEntitys.filter(
+      ({ _callIndex, canOverlap, isPause }) => _callIndex > 0 && canOverlap && !isPause,
     )
+    if (refuse([summoned.length >= MOST_SUMMONED, '召唤上限'], [this.boss.gameInfo.soakUpNum <= 0, NO_EVIL]))
+      return
+    const ghost = monsterEntitys.find(({ _callIndex, canOverlap }) => _callIndex > 0 && !canOverlap)
     if (!ghost) return
     SoundMgr.instance.playBtnClick()
     this.blackboard.setData('CallEntity', ghost)

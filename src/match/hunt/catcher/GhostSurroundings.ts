@@ -1,11 +1,10 @@
 import { type Object3D, Vector3, Vector4 } from 'three'
-import { nearestTo } from '../../../combat/deeds'
+import { nearestTo } from '../../../combat/inReach'
 import { canPassWall } from '../../../combat/WallPass'
 import { GhostStage } from '../../../core/names/MatchEnums'
 import { RangeDetect } from '../../../core/space/RangeDetect'
 import { Util3D } from '../../../core/space/Util3D'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
-import type { SkinMonsterCfg } from '../../../data/tables/roles'
 import { engine } from '../../../engine/engine'
 import { forward } from '../../../engine/scene/transform'
 import type { MState } from '../../../entity/memory/MState'
@@ -61,11 +60,6 @@ export class GhostSurroundings {
     show: (human) => {
       this.tempSoulSuckTarget = human
       this.hud.showBiteBackBtn(human !== null)
-      // Who got away before it began costs nothing.
-      const { roleData, skillSystem } = this.boss
-      const { skillID } = roleData.skinCfg as SkinMonsterCfg
-      if (!this.isOrdered('MonsterSoulSucking') && skillSystem.canPlayOtherSkillByKey(skillID))
-        this.hud.clearBiteBackCoolTime()
     },
   }
 

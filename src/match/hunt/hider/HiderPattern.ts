@@ -226,10 +226,6 @@ export class HiderPattern extends MatchPattern {
   }
 
   /** He watches what was his body, until he has seen enough. */
-  protected override onPuppetRises(human: RoleEntity, puppet: RoleEntity): void {
-    if (human === this.player) this.gameMgr.mapMgr.cameraScript.followRole(puppet.sp)
-  }
-
   private onRoleDead(human: RoleEntity): void {
     if (human !== this.player || this.gameMgr.gameOverLock) return
     const { gameViewMgr: hud } = this.gameMgr
@@ -267,14 +263,9 @@ export class HiderPattern extends MatchPattern {
 
   // ---- Its end
 
-  /** What he brought is used up; what is left of it, and what he found, he has only after a win. */
-  protected override book(isWin: boolean): void {
-    const profile = PlayerData.instance
-    profile.resetSuitProps()
+  protected override tellEnd(isWin: boolean): void {
     reportResult(isWin)
-    if (!isWin) return
-    for (const [id, count] of Object.entries(this.gameMgr.tempProps)) profile.addProp(id, count)
-    if (!this.player) return
+    if (!isWin || !this.player) return
     this.player.stateSystem.isClear = true
     EventMgr.instance.event(EventName.UpdateHeadIcon, this.player)
   }

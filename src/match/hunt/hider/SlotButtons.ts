@@ -1,11 +1,13 @@
 import { PropKind } from '../../../core/names/MatchEnums'
+import { UIMgr } from '../../../core/screen/UIMgr'
 import { PlayerData } from '../../../data/player/PlayerData'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
+import { CoolDown } from '../../../entity/body/CoolDown'
 import { SkillData } from '../../../entity/body/SkillData'
 import type { RoleEntity } from '../../../entity/role/RoleEntity'
 import { PropEntity } from '../../../entity/things/PropEntity'
 import { GameMgr } from '../../GameMgr'
-import { refuse } from '../../setup/orders'
+import { refuse } from '../../setup/tapOrders'
 
 const SLOTS = 3
 
@@ -49,6 +51,9 @@ const LASTING: Readonly<Record<number, readonly [buff: number, tip: string]>> = 
 
 /** The props and instruments that the player's human has brought, and their two rows of slots. */
 export class SlotButtons {
+  /** While he uses one instrument, all others rest too. */
+  private readonly gesture = new CoolDown()
+
   constructor(private readonly player: RoleEntity) {}
 
   /** Takes them out of the player's bags: props are counted for the match, and paid back if it is won. */
@@ -105,7 +110,12 @@ export class SlotButtons {
   onMagicInstrumentSkillBtnClick(slot: number): void {
     const { attrSystem, bttree, gameInfo, skillSystem } = this.player
     const skill = skillSystem.suitPropSkills[slot]
-    if (!skill || this.isBusy) return
+    if (!skill) return
+    if (!this.gesture.isReady || !skillSystem.canPlaySkillAt(slot)) {
+      UIMgr.showTips('法器尚未恢复')
+      return
+    }
+    if (this.isBusy) return
     const { consumeKarma, id, skillActionTime } = skill.skillCfg
     const instrument = INSTRUMENTS[id]
     const [buff, stillThere] = LASTING[id] ?? [0, '']
@@ -116,6 +126,8 @@ export class SlotButtons {
     const { gameViewMgr: hud } = GameMgr.instance
     if (tip) hud.setTipsLimitTime(true, tip)
     bttree.database.setData('SelSkill', skill.clone())
+    skillSystem.setSkillCd(ms, slot)
+    this.gesture.start(skillActionTime)
     // The slots of this row count from 1.
     hud.showWhoMagicInstrumentSkillBtnAllMask(ms, slot + 1, skillActionTime)
   }

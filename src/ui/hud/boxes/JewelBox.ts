@@ -7,6 +7,7 @@ import { Utils } from '../../../core/Utils'
 import { engine } from '../../../engine/engine'
 import type { LayoutRecord } from '../../../engine/layout/LayoutRecord'
 import { layout } from '../../../engine/layout/layout'
+import { FILLED_MS } from '../../../match/MatchBooks'
 import { writeWithin } from '../writeWithin'
 import { ELEMENT_ICONS } from './elements'
 
@@ -69,8 +70,6 @@ const jewelBoxLayout = {
 
 const FULL = 100
 const FILL_MS = 200
-/** After it has filled, and been seen to. */
-const SETTLE_MS = 210
 
 /** How much karma an element has, and whether its jewel lies in its pedestal. */
 export class JewelBox extends layout(jewelBoxLayout) {
@@ -107,7 +106,7 @@ export class JewelBox extends layout(jewelBoxLayout) {
     const cleared = Math.max(this.cleared, percent / FULL)
     engine.tweens.clear(this)
     engine.tweens.to(this, { cleared, percent }, FILL_MS, { update: () => this.drawProgress() })
-    engine.timer.once(SETTLE_MS, this, this.settle)
+    engine.timer.once(FILLED_MS, this, this.settle)
   }
 
   /** Grey: the jewel was taken away. */
@@ -125,7 +124,6 @@ export class JewelBox extends layout(jewelBoxLayout) {
     this.isLit = true
     this.skillMask.visible = false
     this.setJewelActive(false)
-    EventMgr.instance.event(EventName.ArrayEyesActiveAni, this.index)
   }
 
   /** Whether the jewel lies in its pedestal, or the pedestal waits for it. */

@@ -1,5 +1,4 @@
 import { GameIconDir } from '../../../core/names/ResDir'
-import { UIMgr } from '../../../core/screen/UIMgr'
 import { engine } from '../../../engine/engine'
 import type { SkillData } from '../../../entity/body/SkillData'
 import { SlotRow } from './SlotRow'
@@ -44,10 +43,5 @@ export class SkillBoxs extends SlotRow {
   /** Covers a slot, from 1, for so long. */
   playMaskAni(slot: number, ms = 1000): void {
     this.slots[slot - 1]?.cool.start(ms)
-  }
-
-  protected override use(place: number): void {
-    if (this.slots[place]?.cool.isRunning) UIMgr.showTips('法器尚未恢复')
-    else super.use(place)
   }
 }

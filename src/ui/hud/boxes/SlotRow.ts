@@ -25,7 +25,7 @@ export abstract class SlotRow extends layout(slotRowLayout) {
 
   override onAwake(): void {
     for (const [place, slot] of this.slots.entries()) {
-      Utils.addClick(slot, () => this.use(place), this, false, TAP_GUARD_MS)
+      Utils.addClick(slot, () => this.clicked?.(place), this, false, TAP_GUARD_MS)
     }
   }
 
@@ -37,9 +37,5 @@ export abstract class SlotRow extends layout(slotRowLayout) {
   /** Nothing can be used just now. */
   setAllMaskVisible(locked: boolean): void {
     for (const slot of this.slots) slot.lock(locked)
-  }
-
-  protected use(place: number): void {
-    this.clicked?.(place)
   }
 }

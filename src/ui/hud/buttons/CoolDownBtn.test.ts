@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { startHud } from '../../../../tests/hud'
 import { PatternType } from '../../../core/names/MatchEnums'
 import { Utils } from '../../../core/Utils'
+import { CoolDown } from '../../../entity/body/CoolDown'
 import { GameMgr } from '../../../match/GameMgr'
 import type { GameView } from '../GameView'
 
@@ -73,4 +74,26 @@ test.each(BUTTONS)('%s cools from the first tick of a run on', async (name, cool
   await game.wait(1)
   expect(button.time_txt.visible).toBe(false)
   expect(tap()).toBe('ordered')
+})
+
+test('what rests in the match is shown, and the match alone starts and stops it', async () => {
+  const { game, hud } = await startHud()
+  const { detectives_btn: button } = hud.view
+  const rest = new CoolDown()
+  const ordered: number[] = []
+  hud.setDetectivesBtnClick(() => ordered.push(game.engine.timer.tick) > 0, rest)
+  hud.showBtnBox(true)
+  button.showBtn(true)
+  const tap = async () => {
+    button.btn.event('click', { stopPropagation() {} })
+    await game.wait(400)
+  }
+  await tap()
+  expect([ordered.length, button.time_txt.visible]).toEqual([1, false])
+  rest.start(COOL_MS)
+  await tap()
+  expect([ordered.length, button.time_txt.text]).toEqual([1, '2.6s'])
+  rest.stop()
+  await tap()
+  expect([ordered.length, button.time_txt.visible]).toEqual([2, false])
 })

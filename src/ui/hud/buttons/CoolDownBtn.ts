@@ -1,5 +1,6 @@
 import { SoundMgr } from '../../../core/SoundMgr'
 import { Utils } from '../../../core/Utils'
+import type { CoolDown } from '../../../entity/body/CoolDown'
 import { Countdown } from '../Countdown'
 import { SealBtn } from './SealBtn'
 
@@ -18,12 +19,17 @@ export type Order = () => unknown
 export class CoolDownBtn extends SealBtn {
   rules: CoolDownRules = { cools: 'accepted' }
   private readonly cool = new Countdown(this.skillMask, this.time_txt)
+  /** The match starts and stops its cool-down. */
+  private isMatchs = false
   private clickEvent: Order | null = null
   private coolTimeClickEvent: (() => void) | null = null
 
-  bindClick(clickEvent: Order, coolTime: number): void {
+  /** After its order it rests for so many ms, or as the match says. */
+  bindClick(clickEvent: Order, rest: number | CoolDown): void {
     this.clickEvent = clickEvent
-    this.cool.length = coolTime
+    this.isMatchs = typeof rest !== 'number'
+    if (typeof rest === 'number') this.cool.rest.length = rest
+    else this.cool.rest = rest
     Utils.addClick3(this.btn, this.onClick, this)
   }
 
@@ -41,7 +47,7 @@ export class CoolDownBtn extends SealBtn {
 
   /** For this cool-down and all later ones. */
   setHitCoolTime(ms: number, start = false): void {
-    this.cool.length = ms
+    this.cool.rest.length = ms
     if (start) this.cool.start()
   }
 
@@ -67,6 +73,7 @@ export class CoolDownBtn extends SealBtn {
     const isAccepted = clickEvent() === true
     // This tap has no click to leave out, and the next button has one.
     Utils.banClickSound = false
+    if (this.isMatchs) return
     if (rules.cools === 'tapped' || (rules.cools === 'accepted' && isAccepted)) cool.start()
   }
 }

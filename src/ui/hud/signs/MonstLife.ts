@@ -56,12 +56,12 @@ export class MonstLife extends layout(monstLifeLayout) {
     const { name, headIconGameing } = CfgMgr.instance.getSkinMonsterCfgById(skinId)
     this.monstIcon.skin = PortraitDir + headIconGameing
     this.monstName.text = name
-    this.life.length = seconds * 1000
+    this.life.rest.length = seconds * 1000
   }
 
   startCountDown(): void {
     this.mbox.visible = false
-    this.life.start(this.life.length, () => {
+    this.life.start(this.life.rest.length, () => {
       this.mbox.visible = true
     })
   }

@@ -53,6 +53,11 @@ test('a role that the player lacks is his for three minutes after a video, and f
   await game.tap('btn_close')
   await game.wait(400)
   expect(look()).toEqual([true, true, false])
+  // A tap would not show these clothes.
+  const [, second = 0] = cell.dataSource.cfg.skinID
+  PlayerData.instance.setFreeToPlayRoleLimitTime(second, 180)
+  await game.wait(600)
+  expect(look()).toEqual([true, true, false])
 
   await game.tap('btn_try')
   await game.tap('btn_video')
@@ -62,6 +67,11 @@ test('a role that the player lacks is his for three minutes after a video, and f
   expect(look()).toEqual([false, false, true])
   await game.wait(2000)
   expect(look()).toEqual([true, true, false])
+
+  PlayerData.instance.addRoleSkin(100201)
+  await game.tap(cells(view)[1] as SelectHeadIconItem)
+  await game.tap('start_btn')
+  expect(GameMgr.instance.roleData?.skinCfg.id).toBe(100201)
 })
 
 test('the first hunt is free, those within its trial start at once, and later ones need a video', async () => {

@@ -1,13 +1,9 @@
 import { MathUtils, type PerspectiveCamera, Vector3, Vector4 } from 'three'
-import { GhostKingClip, RoleClip } from '../../../core/names/ClipNames'
 import { EventName } from '../../../core/names/EventName'
 import { GameIconDir } from '../../../core/names/ResDir'
 import { SoundMgr } from '../../../core/SoundMgr'
 import { screen } from '../../../core/screen/UIBaseView'
 import { ViewTable } from '../../../core/screen/ViewTable'
-import { TrackEvent } from '../../../data/channel/TrackEvent'
-import { PlayerData } from '../../../data/player/PlayerData'
-import { CfgMgr } from '../../../data/tables/CfgMgr'
 import type { Box } from '../../../engine/display/Box'
 import type { DisplayNode } from '../../../engine/display/DisplayNode'
 import type { Image } from '../../../engine/display/Image'
@@ -15,20 +11,18 @@ import type { Label } from '../../../engine/display/Label'
 import type { Point } from '../../../engine/display/PlacedNode'
 import { DESIGN_WIDTH } from '../../../engine/display/Stage'
 import { engine } from '../../../engine/engine'
-import { setLocalEuler, worldPosition } from '../../../engine/scene/transform'
+import { worldPosition } from '../../../engine/scene/transform'
 import type { RoleEntity } from '../../../entity/role/RoleEntity'
 import { GameMgr } from '../../../match/GameMgr'
+import { deedsOf, gradeOf } from '../../../match/grades'
 import type { SettledBoss, SettledHuman, SettlementRecord } from '../../../match/SettlementRecord'
+import { inRow } from '../../../match/setup/podium'
 import { cameraOf } from '../../../world/BaseMap'
 import { changeScreen } from '../../changeScreen'
 import { finishViewLayout } from '../../layouts/finishViewLayout'
 import { part } from '../../part'
-import { bookMatch } from './bookMatch'
-import { deedsOf, gradeOf } from './grades'
 
 const VIEW_ANGLE = 45
-/** A wraith is a thin thing: here it may be looked at. */
-const SOLID = 0.9
 /** A name floats over the top of a head, as high above the eyes as that is. */
 const OVER_EYES = 0.62
 const NAME_HEIGHT = 40
@@ -75,10 +69,6 @@ export class FinishView extends screen(finishViewLayout) {
     this.regEvent(EventName.RefresRankViewUI, () => {
       this.contentView.visible = true
     })
-    // The booking makes him one who has played.
-    if (!PlayerData.instance.isplayHideFirst) TrackEvent.onceTrackEvent('xs19', 4)
-    bookMatch(this.dataSource)
-
     const { isBossMode, isWin } = this.dataSource
     const { title, sound } = ENDINGS[isBossMode ? 'ghost' : 'human'][isWin ? 'won' : 'lost']
     this.winImg.skin = title
@@ -91,14 +81,12 @@ export class FinishView extends screen(finishViewLayout) {
     show()
   }
 
-  /** The player always stands in the middle. */
   private standsOf(): Stand[] {
     const { isBossMode, bossInfo, playerArray } = this.dataSource
     const { bossMonsterEntitys, playerCampEntitys } = GameMgr.instance
     const boss = { settled: bossInfo, role: bossMonsterEntitys[0] }
     const humans = playerArray.map((settled, i) => ({ settled, role: playerCampEntitys[i] }))
-    const [first, second, third, fourth] = humans
-    const row = isBossMode ? [first, second, boss, third, fourth] : [boss, second, first, third, fourth]
+    const row = inRow(isBossMode, boss, humans)
     const slots = [this.player2, this.player3, this.player1, this.player4, this.player5]
     return slots.flatMap((slot, i) => {
       const who = row[i]
@@ -142,7 +130,7 @@ export class FinishView extends screen(finishViewLayout) {
 
   /** The stage lies on the map. A narrow window sees it from further away. */
   private showPodium(stands: readonly Stand[]): void {
-    const { monsterEntitys, mapMgr, gameViewMgr } = GameMgr.instance
+    const { mapMgr, gameViewMgr } = GameMgr.instance
     const podium = mapMgr.curMap.settlement_interface_slot
     const camera = cameraOf(podium)
     const far = Math.max(1, DESIGN_WIDTH / engine.stage.width)
@@ -151,13 +139,8 @@ export class FinishView extends screen(finishViewLayout) {
     podium.visible = true
     // The bars of the match: the next one shows them again.
     gameViewMgr.view.topBar.visible = gameViewMgr.view.bottomBar.visible = false
-    for (const ghost of monsterEntitys) ghost.sp.visible = false
     const title = this.winImg.localToGlobal({ x: 0, y: this.winImg.height })
-    for (const [i, stand] of stands.entries()) {
-      if (!stand.role) continue
-      putUp(stand.role, podium.children[i] as (typeof podium.children)[number])
-      placeName(stand, stand.role, camera, title)
-    }
+    for (const stand of stands) if (stand.role) placeName(stand, stand.role, camera, title)
     mapMgr.curMap.changeToCamera(camera)
   }
 
@@ -172,19 +155,6 @@ export class FinishView extends screen(finishViewLayout) {
       },
     })
   }
-}
-
-/** Whatever became of him, he stands there as he came. */
-function putUp(role: RoleEntity, place: RoleEntity['sp']): void {
-  const isGhost = GameMgr.instance.bossMonsterEntitys.includes(role)
-  const clip = isGhost ? GhostKingClip.idlestand_2 : RoleClip.idlestand_1
-  role.sp.visible = true
-  role.sp.position.copy(worldPosition(place, point))
-  setLocalEuler(role.sp, 0, 180, 0)
-  engine.poses.cut(role.sp)
-  role.changeMat('SourceMat')
-  role.tweenVisibilityOwn(0, SOLID)
-  role.playAni(CfgMgr.instance.getActionCfgById(clip), false, 0, false, true)
 }
 
 /** Over his head, and below the title. */

@@ -17,8 +17,6 @@ export class GpFinishView extends screen(gpFinishViewLayout) {
 
   override onAwake(): void {
     this.fitNarrowStage(this.contentView, this.bg)
-    GameMgr.instance.isLoadBeginnerGuide = false
-    PlayerData.instance.guideWinTimes = 1
     engine.timer.once(GIFT_MS, this, () => {
       if (PlayerData.instance.hasRoleSkin(SkinId.Guide)) this.leave()
       else {

@@ -8,12 +8,12 @@ import { AdBridge } from '../../../data/channel/AdBridge'
 import { platform } from '../../../data/channel/platform'
 import { PlayerData } from '../../../data/player/PlayerData'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
-import type { Image } from '../../../engine/display/Image'
+import type { DisplayNode } from '../../../engine/display/DisplayNode'
 import type { Label } from '../../../engine/display/Label'
 import type { SettlementRecord } from '../../../match/SettlementRecord'
+import { payLevelReward } from '../../../match/saveMatch'
 import { rankViewLayout } from '../../layouts/rankViewLayout'
 import { watchVideo } from '../watchVideo'
-import { bookMatch, payLevelReward } from './bookMatch'
 import { climb } from './Climb'
 
 const BAR_WIDTH = 331
@@ -30,7 +30,7 @@ export class RankView extends screen(rankViewLayout) {
     this.fitNarrowStage(this.contentView)
     if (platform.isQuire) AdBridge.instance.showOpenAd()
 
-    const { skin, exp, mastery, gold, cap } = bookMatch(this.dataSource)
+    const { skin, exp, mastery, gold, cap } = this.dataSource.gains
     this.lab_acquire1.text = String(gold)
     this.lab_acquire2.text = String(cap)
     this.img_userHead.skin = PlayerData.instance.getHeadIconUrl()
@@ -77,7 +77,7 @@ export class RankView extends screen(rankViewLayout) {
   }
 
   private showBar(
-    bar: Image,
+    bar: DisplayNode,
     count: Label,
     added: Label,
     { now, of, gain }: Record<'now' | 'of' | 'gain', number>,

@@ -8,11 +8,10 @@ import { installPlatform } from '../../../data/channel/platform'
 import { PlayerData } from '../../../data/player/PlayerData'
 import { engine } from '../../../engine/engine'
 import { GameMgr } from '../../../match/GameMgr'
-import type { SettledBoss, SettledHuman, SettlementRecord } from '../../../match/SettlementRecord'
-import { bossRecord, humanRecord } from '../../../match/setup/records'
+import type { SettledBoss } from '../../../match/SettlementRecord'
+import { saveMatch } from '../../../match/saveMatch'
+import { humanRecord } from '../../../match/setup/records'
 import type { RewardItem } from '../../item/RewardItem'
-import { bookMatch } from './bookMatch'
-import { deedsOf, gradeOf } from './grades'
 import type { RankView } from './RankView'
 
 let game: Game
@@ -25,82 +24,15 @@ beforeEach(async () => {
   GameMgr.instance.roleData = humanRecord(100201)
 })
 
-const HUMAN = { installNum: 0, killBossinWraithNum: 0, killBossinghostNum: 0, killBossinghostKingNum: 0 }
-const BOSS = { removeinstallnum: 0, sneakNum: 0, killPlayerNum: 0, changePlayerNum: 0, callNum: 0 }
-const human = (iswin: boolean, done: Partial<SettledHuman> = {}) =>
-  ({ ...HUMAN, helpOtherNum: 0, iswin, ...done }) as SettledHuman
-const boss = (iswin: boolean, done: Partial<SettledBoss> = {}) => ({ ...BOSS, iswin, ...done }) as SettledBoss
-
-const match = (isWin: boolean, done?: Partial<SettledHuman>): SettlementRecord => ({
-  isBossMode: false,
-  isWin,
-  isbossdie: false,
-  bossInfo: boss(!isWin),
-  playerArray: [human(isWin, done)],
-})
-const hunt = (isWin: boolean): SettlementRecord => ({
-  ...match(!isWin),
-  isWin,
-  isBossMode: true,
-  bossInfo: boss(isWin),
-})
-
-test('from 60 points on one has done well, on each side and for each result', () => {
-  const grades = [
-    [human(true), 102],
-    [human(true, { killBossinghostNum: 5, killBossinghostKingNum: 3 }), 102],
-    [human(true, { installNum: 4 }), 101],
-    [human(false, { installNum: 4 }), 103],
-    // No limit holds a count back.
-    [human(false, { helpOtherNum: 12 }), 103],
-    [boss(true, { killPlayerNum: 12 }), 201],
-    [boss(false), 204],
-    [human(true, { installNum: 10_000 }), undefined],
-  ] as const
-  expect(grades.map(([settled]) => gradeOf(settled)?.id)).toEqual(grades.map(([, id]) => id))
-
-  const done = deedsOf(human(true, { helpOtherNum: 2, killBossinghostKingNum: 1 })).filter(
-    (deed) => deed.count,
-  )
-  expect(done.map(({ row, count }) => `${row.badgeText} ${count}`)).toEqual(['救助队友 2', '抵御鬼王 1'])
-})
-
-test('a match pays once: experience, coins, the role that was played, and what the bots go by', () => {
-  const record = match(true)
-  expect(bookMatch(record)).toEqual({ skin: 100201, exp: [0, 60], mastery: [0, 3], gold: 600, cap: 30 })
-  bookMatch(record)
-  expect([player.gold, player.cap, player.playerExp, player.playerLevel]).toEqual([600, 30, 60, 1])
-  expect([player.isplayHideFirst, player.IsFinishMonster, player.winOrLoseStreak]).toEqual([true, true, 1])
-  expect([player.LastEXP, player.LastMaxEXP, player.UpdateLevel]).toEqual([10, 50, 100])
-
-  const streak = [true, false, false, true].map((isWin) => {
-    bookMatch(match(isWin))
-    return player.winOrLoseStreak
-  })
-  expect(streak).toEqual([2, -1, -2, 1])
-  const { roleProficiency } = player
-  // Nobody has a grade for so much.
-  bookMatch(match(true, { installNum: 10_000 }))
-  expect(player.roleProficiency).toEqual(roleProficiency)
-})
-
-test('a hunt is the wraith’s, whatever the ghost has grown into, and leaves the streak alone', () => {
-  const ghost = bossRecord(500101)
-  GameMgr.instance.roleData = ghost.wear(300201)
-  expect(bookMatch(hunt(false))).toMatchObject({ skin: 500101, mastery: [0, 80] })
-  bookMatch(hunt(true))
-  expect(player.roleProficiency).toEqual({ 5001: 130 })
-  expect([player.IsFinishMonster, player.firstGhostMatchBoost, player.winOrLoseStreak]).toEqual([
-    false,
-    false,
-    0,
-  ])
-})
+const BOSS = { iswin: false } as SettledBoss
+/** A match that brings the player 60 of experience, and of coins and caps what his level is worth. */
+const playMatch = () =>
+  saveMatch({ isBossMode: false, isWin: true, isbossdie: false, bossInfo: BOSS, playerArray: [] })
 
 test('each level fills up under its own number', async () => {
   player.addPlayerExp(240)
   expect(player.playerLevel).toBe(4)
-  const view = UIMgr.openUI<RankView>(ViewTable.RankView, match(true)) as RankView
+  const view = UIMgr.openUI<RankView>(ViewTable.RankView, playMatch()) as RankView
   const seen = new Set<string>()
   for (let i = 0; i < 80; i++) {
     seen.add(`${view.lab_userLv.text}: ${view.lab_user_exp2.text}`)
@@ -117,7 +49,7 @@ test('each level fills up under its own number', async () => {
 test('a video doubles once, and only while its screen is open', async () => {
   const videos: ((isComplete: boolean) => void)[] = []
   installPlatform({ createRewardedVideoAd: (watched) => videos.push(watched) })
-  const open = () => UIMgr.openUI(ViewTable.RankView, match(true))
+  const open = () => UIMgr.openUI(ViewTable.RankView, playMatch())
   const isOpen = () => UIMgr.findUI(ViewTable.RankView) !== null
   open()
   await game.tap('double')
