@@ -27,7 +27,7 @@ import {
   wallPieces,
 } from './ground'
 import type { Level } from './level'
-import { isUpperCell, type Side } from './plan'
+import { ARCH, isUpperCell, type Side } from './plan'
 
 /** What blocks, in the world: a corner list and three corners a triangle. */
 interface Surface {
@@ -173,7 +173,7 @@ const FRONT_CELLS = 3
 
 /**
  * Houses, behind what stands at them. Where that is low, or water, nobody walks there, but a camera would get in; and
- * it would slip through between two walls.
+ * it would slip through between two walls. And the outer posts of the arch.
  */
 export function houseFronts(): Surface {
   const fronts: Surface = { positions: [], indices: [] }
@@ -201,6 +201,14 @@ export function houseFronts(): Surface {
       addPanel(fronts, from, to)
     }
   })
+  for (const column of [ARCH.columns[0], ARCH.columns[3]]) {
+    const { x0, z0, x1, z1 } = rectAt(column * CELL, ARCH.row * CELL, 'E', PILLAR_HALF, PILLAR_HALF)
+    const post = (x: number, z: number) => ({ ...toWorld(x, z), foot: GROUND_Y, top: GROUND_Y + PILLAR })
+    const posts = [post(x0, z0), post(x1, z0), post(x1, z1), post(x0, z1)] as const
+    posts.forEach((from, i) => {
+      addPanel(fronts, from, posts[(i + 1) % 4] as Post)
+    })
+  }
   return fronts
 }
 

@@ -29,11 +29,13 @@ const ANGLES = 5
 const WIDEST = MathUtils.degToRad(35)
 const FAR_ROUND = 0.12
 const LAZY = 0.04
-/** Then it turns a little to what is not dark: this share of the way, and no farther than leaves the role in the middle. */
-const TURN = 0.5
-const MOST_TURN = MathUtils.degToRad(13)
 /** That takes time: it is done once in so many ticks. */
 const TICKS_A_CHOICE = 4
+/** With all of the picture dark it would come nearer by this share. */
+const CLOSER = 0.5
+/** It also turns a little to what is not dark: this share of the way, and no farther than leaves the role in the middle. */
+const TURN = 0.6
+const MOST_TURN = MathUtils.degToRad(17)
 
 /** Room is looked for where the camera will be so many ticks later: it needs them to get there. */
 const TICKS_AHEAD = 14
@@ -131,7 +133,7 @@ export class CameraArm {
    * placed, not moved.
    */
   update(head: Vector3, tip: Vector3, nearest: number, isPlaced: boolean): void {
-    const { aside, length, round, headWay, tipWay, cutaway } = this
+    const { aside, length, round, turn, headWay, tipWay, cutaway, room } = this
     headWay.follow(head, isPlaced)
     tipWay.follow(tip, isPlaced)
 
@@ -143,34 +145,35 @@ export class CameraArm {
       freeShare(head, beside(head, tip, middle)),
       freeShare(nextHead, beside(nextHead, nextTip, middle)),
     )
-    const wanted = Math.max(free, Math.min(1, nearest / head.distanceTo(tip)))
-    const isBehindWall = this.lookFrom(head, tip)
-    if (!isBehindWall) this.ticks = this.clearest = 0
-    else if (this.ticks++ % TICKS_A_CHOICE === 0) this.clearest = this.clearestAngle(head, tip)
+    const least = nearest * (cutaway.isOpen ? 1 - CLOSER * cutaway.darkness : 1)
+    const wanted = Math.max(free, Math.min(1, least / head.distanceTo(tip)))
     if (isPlaced) {
       length.jump(wanted)
       aside.jump(middle)
-      round.jump(this.clearest)
+      this.ticks = 0
     } else {
       length.follow(wanted)
       aside.follow(middle)
-      round.follow(this.clearest)
     }
+
+    const isBehindWall = this.isBehindWall(head, tip, 0) || this.isBehindWall(head, tip, round.at)
+    if (isBehindWall) {
+      room.measure(head, Math.atan2(head.x - tip.x, head.z - tip.z))
+      cutaway.head.copy(head)
+      if (this.ticks++ % TICKS_A_CHOICE === 0) this.clearest = this.clearestAngle(head, tip)
+    } else this.ticks = this.clearest = 0
+    if (isPlaced) round.jump(this.clearest)
+    else round.follow(this.clearest)
     cutaway.isOpen = this.lookThrough(head, tip, round.at) >= 0 && isBehindWall
-    const turn = cutaway.isOpen ? MathUtils.clamp(-TURN * cutaway.middle, -MOST_TURN, MOST_TURN) : 0
-    if (isPlaced) this.turn.jump(turn)
-    else this.turn.follow(turn)
+    const aim = cutaway.isOpen ? MathUtils.clamp(-TURN * cutaway.middle, -MOST_TURN, MOST_TURN) : 0
+    if (isPlaced) turn.jump(aim)
+    else turn.follow(aim)
   }
 
-  /** Finds what can be seen from the head, when a wall stands between it and where the camera would be. */
-  private lookFrom(head: Vector3, tip: Vector3): boolean {
-    const { end, cutaway, room } = this
-    this.place(head, tip, 0)
-    low.copy(end).setY(head.y)
-    if (!RayCastMgr.instance.rayCastFromTo(head, low, AllWall, CameraBlockGroup).succeeded) return false
-    room.measure(head, Math.atan2(end.x - head.x, end.z - head.z))
-    cutaway.head.copy(head)
-    return true
+  private isBehindWall(head: Vector3, tip: Vector3, angle: number): boolean {
+    this.place(head, tip, angle)
+    low.copy(this.end).setY(head.y)
+    return RayCastMgr.instance.rayCastFromTo(head, low, AllWall, CameraBlockGroup).succeeded
   }
 
   private place(head: Vector3, tip: Vector3, angle: number): void {
