@@ -129,7 +129,7 @@ function isOpen({ planX, planZ }: Spot): boolean {
 
 /** Each may also be where the portal stands: then it must be seen. */
 function pedestals(level: Level, souls: readonly Point[]): Spot[] {
-  const walls = TriangleTree.of(buildWalls(level))
+  const walls = TriangleTree.of(buildWalls(level).walls)
   const open = spots(level.floor, 0.625, GROUND_Y).filter(
     (spot) =>
       spot.clearance > 0.9 &&

@@ -18,6 +18,8 @@ import {
   type WebGLProgramParametersWithUniforms,
   type WebGLRenderer,
 } from 'three'
+import { Cutaway } from './Cutaway'
+import { CUTAWAY, cutawayUniforms } from './cutawayShader'
 import { groundLight } from './GroundLight'
 
 /** In the files of the cast and its things. */
@@ -39,12 +41,25 @@ const OUTLINE = '0.018'
 
 /** So near to a camera, by its `userData`, one sees through: what is there hides whom the player plays. */
 const seeThrough = { value: 0 }
+/** 1 when the camera looks through walls: who is behind them with it is not seen. */
+const isCut = { value: 0 }
 
 /**
  * Of what is seen through a grain is left, and nothing right before the lens. Of a gate nothing is left at all, as far
  * as the player: its leaf is as broad as the picture.
  */
 const GRAIN = /* glsl */ `
+  if (isCut > 0.5) {
+    vec3 place = cameraPosition - vViewPosition * mat3(viewMatrix);
+    vec3 column = columnOf(place.xz - outlook.xy);
+    // Who stands at the wall leans into it.
+    #ifdef GATE
+      float room = 0.0;
+    #else
+      float room = 1.2;
+    #endif
+    if (column.x * column.y < 1.0 && distance(place.xz, watched.xz) > room) discard;
+  }
   float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584))));
   // A figure fades as a whole, or one would look into it.
   float away = vFigure > 0.0 ? vFigure : length(vViewPosition);
@@ -52,6 +67,8 @@ const GRAIN = /* glsl */ `
     float left = smoothstep(seeThrough + 0.4, seeThrough + 0.9, away);
   #else
     float left = mix(0.2 * smoothstep(0.4, 1.2, away), 1.0, smoothstep(seeThrough - 0.5, seeThrough, away));
+    // Also of whom a camera meets that follows nobody.
+    left *= smoothstep(0.7, 1.3, away);
   #endif
   if (grain > left) discard;
 `
@@ -113,7 +130,7 @@ const MIST = /* glsl */ `
  * ONLY_RIM leaves the edge alone, TINT covers the surface with the colour, OUTLINE is nothing but colour.
  */
 function addRim(this: RimMaterial, shader: WebGLProgramParametersWithUniforms): void {
-  Object.assign(shader.uniforms, this.uniforms, groundLight.uniforms, { seeThrough })
+  Object.assign(shader.uniforms, this.uniforms, groundLight.uniforms, cutawayUniforms, { seeThrough, isCut })
   shader.vertexShader = shader.vertexShader
     .replace('#include <common>', `#include <common>\n${GROUND}`)
     .replace(
@@ -127,7 +144,13 @@ function addRim(this: RimMaterial, shader: WebGLProgramParametersWithUniforms): 
   shader.fragmentShader = shader.fragmentShader
     .replace(
       '#include <common>',
-      '#include <common>\nuniform vec4 rimColor;\nuniform float seeThrough;\nvarying vec3 vLight;\nvarying vec3 vToward;',
+      `#include <common>
+      uniform vec4 rimColor;
+      uniform float seeThrough;
+      uniform float isCut;
+      varying vec3 vLight;
+      varying vec3 vToward;
+      ${CUTAWAY}`,
     )
     .replace(
       '#include <opaque_fragment>',
@@ -202,6 +225,7 @@ abstract class RimMaterial extends MeshLambertMaterial {
       renderer.renderBufferDirect(camera, scene, geometry, outermost, object, group as GeometryGroup)
     groundLight.update(renderer)
     seeThrough.value = camera.userData.seeThrough ?? 0
+    isCut.value = Number(Cutaway.of(camera)?.isOpen ?? false)
     const { under } = this
     if (under) renderer.renderBufferDirect(camera, scene, geometry, under, object, group as GeometryGroup)
   }
