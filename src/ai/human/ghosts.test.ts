@@ -49,6 +49,23 @@ test.each([4, 9])('a bot that meets the wraith at %i units strikes it', async (d
   await runUntil(() => wraith.sp.position.distanceTo(bot.sp.position) < 4, 5000)
 })
 
+test('a bot that is struck from behind turns round as soon as it can, and runs from what it sees', async () => {
+  const bot = await town.actor(place)
+  const ghost = await meek(-2, GhostStage.Ghosts)
+  bot.memorySystem.startCheckTarget(GameMgr.instance.monsterCampEntitys)
+  town.start()
+  await run(500)
+  bot.skillSystem.beAttack(SkillData.build(SkillId.BossAttack, ghost)?.clone() as SkillData)
+  bot.memorySystem.onBeAttacked(ghost)
+  await run(1400)
+  expect(bot.memorySystem.selfEnemyTargets).toBeNull()
+  await run(700)
+  expect(bot.memorySystem.selfEnemyTargets).toBe(ghost)
+  const before = bot.sp.position.distanceTo(ghost.sp.position)
+  await run(2000)
+  expect(bot.sp.position.distanceTo(ghost.sp.position)).toBeGreaterThan(before + 4)
+})
+
 test('a bot repels whoever is within three units', async () => {
   const bot = await town.actor(place)
   const [near, far] = [await meek(2.9, GhostStage.GhostKing), await meek(3.1, GhostStage.GhostKing)]

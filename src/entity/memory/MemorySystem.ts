@@ -44,6 +44,8 @@ export class MemorySystem extends Knowledge {
   /** Where this role stood when it took notice of its ghost. */
   selfEnemyPos: Vector3 | null = null
   private forgetAt = 0
+  /** Who has struck this human unseen. He has not looked round yet. */
+  startledBy: RoleEntity | null = null
 
   /** By `_index` of the other camp: the bot sees that role. */
   readonly isbeOcclusion: boolean[] = []
@@ -151,7 +153,10 @@ export class MemorySystem extends Knowledge {
 
   /** A human who knows his ghost cries for help when it hits him. */
   onBeAttacked(attacker: RoleEntity): void {
-    if (!this.selfEnemyTargets) return
+    if (!this.selfEnemyTargets) {
+      this.startledBy = attacker
+      return
+    }
     this.updateEnemyTargets(attacker)
     this.forgetCall(this.entity)
     this.rescueEntitys.push(this.entity)
@@ -182,6 +187,7 @@ export class MemorySystem extends Knowledge {
     if (type === EntityType.Puppet) return
     if (this.selfEnemyTargets?.roleData.type === EntityType.Boss && type !== EntityType.Boss) return
     this.selfEnemyTargets = ghost
+    this.startledBy = null
     this.selfEnemyPos ??= new Vec3()
     this.selfEnemyPos.copy(this.entity.sp.position)
     this.regularClearEnemyInfor()
