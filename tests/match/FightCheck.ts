@@ -1,5 +1,7 @@
 import { MoveToEscapePointAction, PickEscapePointAction } from '../../src/ai/human/fleeing'
+import { BeHitAction } from '../../src/combat/hits/BeHitAction'
 import { BossAttackSkill } from '../../src/combat/releases/BossAttackSkill'
+import { ReleaseSkill } from '../../src/combat/releases/ReleaseSkill'
 import { SneakAttackSkill } from '../../src/combat/releases/SneakAttackSkill'
 import { engine } from '../../src/engine/engine'
 import { TICKS_A_SECOND } from '../../src/engine/GameTimer'
@@ -13,7 +15,8 @@ const ANEW_TICKS = 3 * TICKS_A_SECOND
 /** Counts how often humans flee and ghosts strike, and how often in vain. */
 export class FightCheck {
   readonly counts = { flights: 0, flightsAnew: 0, blows: 0, blowsAtNobody: 0 }
-  /** The last tick in which each human fled. */
+  /** Who flees, and the last tick in which each human did. */
+  private readonly fleeing = new Set<RoleEntity>()
   private readonly fledAt = new Map<RoleEntity, number>()
   /** Blows that are being struck, and whether they have hit somebody. */
   private readonly striking = new Map<RoleEntity, boolean>()
@@ -23,6 +26,9 @@ export class FightCheck {
     for (const role of GameMgr.instance.allEntitys) {
       const leaf = leafOf(role)
       if (leaf instanceof PickEscapePointAction || leaf instanceof MoveToEscapePointAction) this.flee(role)
+      // Who is struck on his flight, or strikes, goes on with it.
+      else if (leaf && !(leaf instanceof BeHitAction || leaf instanceof ReleaseSkill))
+        this.fleeing.delete(role)
       if (leaf instanceof BossAttackSkill || leaf instanceof SneakAttackSkill) this.strike(role)
       else this.endBlow(role)
     }
@@ -32,7 +38,8 @@ export class FightCheck {
     const { tick } = engine.timer
     const since = tick - (this.fledAt.get(human) ?? Number.NEGATIVE_INFINITY)
     this.fledAt.set(human, tick)
-    if (since <= 1) return
+    if (this.fleeing.has(human)) return
+    this.fleeing.add(human)
     this.counts.flights++
     if (since <= ANEW_TICKS) this.counts.flightsAnew++
   }

@@ -66,6 +66,7 @@ export class MemorySystem extends Knowledge {
   private readonly targetMachineId = this.slot('TargetMahine')
   private readonly targetTreatId = this.slot('TreatTarget')
   private readonly targetDoorId = this.slot('TargetcanConDoor')
+  private readonly escapePointId = this.slot('TargetEscapePoint')
 
   override _update(): void {
     const { inPattern, isMainRole, roleData } = this.entity
@@ -229,15 +230,11 @@ export class MemorySystem extends Knowledge {
   private sees(target: RoleEntity): boolean {
     const { sp } = this.entity
     const place = target.sp.position
+    // Who flees looks over his shoulder.
+    const halfAngle = this.read(this.escapePointId) ? 180 : SIGHT_HALF_ANGLE
     return (
       target.isShown &&
-      RangeDetect.sectorRangeDectect(
-        forward(sp, facing),
-        sp.position,
-        place,
-        SIGHT_RADIUS,
-        SIGHT_HALF_ANGLE,
-      ) &&
+      RangeDetect.sectorRangeDectect(forward(sp, facing), sp.position, place, SIGHT_RADIUS, halfAngle) &&
       !isSightBlocked(this.entity, target)
     )
   }
