@@ -32,10 +32,34 @@ const packModels: Plugin = {
   },
 }
 
+/** Below here the build gives names that change with what they hold. */
+const ASSETS = '/assets/'
+const KEPT_S = 365 * 24 * 3600
+
+/** What bears its version in its address never changes: nobody asks for it twice. */
+const keepForGood: Plugin = {
+  name: 'keep-for-good',
+  configurePreviewServer({ middlewares }) {
+    middlewares.use(({ url = '' }, reply, next) => {
+      if (url.includes('?v=') || url.includes(ASSETS)) {
+        reply.setHeader('Cache-Control', `public, max-age=${KEPT_S}, immutable`)
+      }
+      next()
+    })
+    // What is missing may come yet.
+    return () => {
+      middlewares.use((_, reply, next) => {
+        reply.removeHeader('Cache-Control')
+        next()
+      })
+    }
+  },
+}
+
 export default defineConfig({
   // A file that is missing answers 404, not with the page.
   appType: 'mpa',
   base: './',
-  plugins: [packModels],
-  build: { target: 'es2022', chunkSizeWarningLimit: 2000 },
+  plugins: [packModels, keepForGood],
+  build: { target: 'safari15', chunkSizeWarningLimit: 2000 },
 })

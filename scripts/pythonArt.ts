@@ -4,7 +4,7 @@ import { projectPath, writeText } from './content/files'
 import { SIGNS, signsOfGame } from './content/signs'
 
 /** Steps of the interface's part of `npm run art`; `ui` is all of them. */
-export const UI_STEPS = ['ui', 'fonts', 'pictures', 'faces', 'paintings']
+export const UI_STEPS = ['ui', 'fonts', 'icon', 'pictures', 'faces', 'paintings']
 
 const NEEDS =
   'Debian: python3-numpy python3-scipy python3-pil python3-fonttools python3-brotli librsvg2-bin lame blender'

@@ -93,7 +93,7 @@ test('what is no good request gets a code, and changes nothing', async () => {
   expect(JSON.stringify(records)).toBe(before)
 })
 
-test('who goes away in the middle of his message does not end the server', async () => {
+test('neither who goes away in the middle of his message nor who asks for no address ends the server', async () => {
   const listening = serve(server).listen(0, '127.0.0.1')
   await once(listening, 'listening')
   const { port } = listening.address() as AddressInfo
@@ -101,6 +101,9 @@ test('who goes away in the middle of his message does not end the server', async
   socket.write('POST /bus HTTP/1.1\r\nhost: game\r\ncontent-length: 100\r\n\r\n{"ts"')
   await once(listening, 'request')
   socket.destroy()
+  const other = connect(port, '127.0.0.1', () => other.write('GET *:99999 HTTP/1.1\r\nhost: game\r\n\r\n'))
+  expect(String(await once(other, 'data'))).toMatch(/^HTTP\/1.1 400 /)
+  other.destroy()
   const ask = (path: string, options?: RequestInit) => fetch(`http://127.0.0.1:${port}/${path}`, options)
   const tooLong = await ask('bus', { method: 'POST', body: 'x'.repeat(3_000_000) })
   expect(await tooLong.json()).toMatchObject({ code: ReplyCode.Unreadable })

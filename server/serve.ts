@@ -19,7 +19,12 @@ export function serve(game: GameServer): Server {
       return
     }
     const method = request.method === 'POST' ? 'POST' : 'GET'
-    const { status, text } = await game.answer({ method, url: `http://localhost${request.url}`, body })
+    const url = `http://localhost${request.url}`
+    if (!URL.canParse(url)) {
+      response.writeHead(400).end()
+      return
+    }
+    const { status, text } = await game.answer({ method, url, body })
     response.writeHead(status, { 'content-type': 'application/json' }).end(text)
   })
 }

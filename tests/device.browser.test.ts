@@ -78,6 +78,56 @@ test('sound begins with the first tap: what plays without end does, single sound
   await game.close()
 })
 
+test('after a call sound goes on, without the single sounds that were asked for meanwhile', async () => {
+  const game = await openDrawing({ files: { 'res/sound/*': beep(2.5) } })
+  const { page } = game
+  await page.evaluate(`{
+    window.started = 0
+    const { start } = AudioBufferSourceNode.prototype
+    AudioBufferSourceNode.prototype.start = function () {
+      window.device = this.context
+      started++
+      start.call(this)
+    }
+    engine.host.sound.playMusic('sound/music.wav')
+  }`)
+  await page.mouse.click(600, 600)
+  await page.waitForFunction('started === 1 && device.currentTime > 0')
+  const tapOften = `{
+    for (let tap = 0; tap < 60; tap++) engine.host.sound.playSound('sound/tap.wav')
+    new Promise((resolve) => setTimeout(resolve, 400))
+  }`
+  await page.evaluate('device.suspend()')
+  await page.evaluate(tapOften)
+  expect(await page.evaluate('started')).toBe(1)
+  await page.mouse.click(600, 600)
+  await page.waitForFunction('device.state === "running"')
+
+  // Some phones say that it runs, and it stands still until it is told to stop.
+  await page.evaluate(`{
+    const stopped = device.currentTime
+    Object.defineProperty(device, 'currentTime', { get: () => stopped, configurable: true })
+    device.suspend = async () => delete device.currentTime
+    engine.host.sound.playSound('sound/tap.wav').stop()
+    new Promise((resolve) => setTimeout(resolve, 400))
+  }`)
+  await page.mouse.click(600, 600)
+  await page.waitForFunction('!Object.hasOwn(device, "currentTime")')
+  await game.close()
+})
+
+test('a step back leaves no match', async () => {
+  const { page, close } = await openDrawing({ touch: true })
+  for (let swipe = 0; swipe < 3; swipe++) {
+    await page.touchscreen.tap(600, 600)
+    await page.evaluate(
+      'new Promise((back) => { addEventListener("popstate", back, { once: true }); history.back() })',
+    )
+  }
+  expect(await page.evaluate('view.isOnStage ?? view.stage !== null')).toBe(true)
+  await close()
+})
+
 /** A WAV file. */
 function beep(seconds: number): Buffer {
   const samples = seconds * 8000

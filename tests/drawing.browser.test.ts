@@ -89,7 +89,7 @@ test('a change is drawn, and a still picture costs nothing', async () => {
   expect(draws).toBe(0)
 })
 
-test('a picture that was got ready and never shown leaves the graphics memory when it is given up', async () => {
+test('what is given up leaves the graphics memory: a model with its textures, a picture that was never shown', async () => {
   const held = await game.page.evaluate(`(async () => {
     const { createTexture, deleteTexture } = WebGL2RenderingContext.prototype
     let held = 0
@@ -97,6 +97,18 @@ test('a picture that was got ready and never shown leaves the graphics memory wh
       createTexture() { held++; return createTexture.call(this) },
       deleteTexture(texture) { held--; deleteTexture.call(this, texture) },
     })
+    const url = '3d/props_lotuspod01.glb'
+    await engine.loader.load([{ url, type: 'prefab' }])
+    const model = engine.prefabs.make(url)
+    view.world.visible = true
+    view.world.scene.add(model)
+    for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame)
+    const seen = held
+    model.removeFromParent()
+    view.world.visible = false
+    engine.loader.clearRes(url)
+    const left = held
+
     const image = await createImageBitmap(new ImageData(8, 8))
     engine.host.load = async () => image
     const file = { url: 'spare.png', type: 'image' }
@@ -104,9 +116,9 @@ test('a picture that was got ready and never shown leaves the graphics memory wh
     engine.pictures.prepare([file])
     const ready = held
     engine.loader.clearRes(file.url)
-    return [ready, held]
+    return [seen, left, ready, held]
   })()`)
-  expect(held).toEqual([1, 0])
+  expect(held).toEqual([1, 0, 1, 0])
 })
 
 /** Blending rounds differently from machine to machine. */

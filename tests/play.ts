@@ -106,7 +106,7 @@ export class Game {
 }
 
 /** A finger on the screen. */
-export class Finger {
+class Finger {
   constructor(
     private readonly engine: NodeRuntime,
     private readonly id: number,

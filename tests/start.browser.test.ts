@@ -21,3 +21,21 @@ test('a fresh page leads to the title; the player is asked about what is missing
   game.errors.length = 0
   await game.close()
 })
+
+test('a program that is missing, or that the browser is too old to read, is told of', async () => {
+  const game = await openGame({ address: inject('address') })
+  const { page, errors } = game
+  const program = '**/assets/index*.js'
+  await page.route(program, (route) => route.abort())
+  await page.reload()
+  await page.getByText('请检查网络').waitFor()
+  await page.unroute(program)
+  await page.route(program, (route) => route.fulfill({ contentType: 'text/javascript', body: 'a new word' }))
+  await page.reload()
+  await page.getByText('请更新它').waitFor()
+  await page.unroute(program)
+  await page.getByRole('button').click()
+  await until(page, 'window.UIMgr?.topUI()')
+  errors.length = 0
+  await game.close()
+})

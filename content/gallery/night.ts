@@ -34,7 +34,7 @@ export function night(): { scene: Scene; camera: PerspectiveCamera } {
   return { scene, camera: new PerspectiveCamera(30, 1, 0.05, 120) }
 }
 
-export interface Loaded {
+interface Loaded {
   root: Object3D
   clips: AnimationClip[]
   bytes: number

@@ -43,7 +43,7 @@ export interface Obstacle {
   upper?: boolean
 }
 
-export interface Face {
+interface Face {
   corners: [number, number, number]
   /** Number of the gate whose passage it belongs to, else 0. */
   gate: number
@@ -255,7 +255,7 @@ function flight(stairs: Stairs, foot: number, top: number): Rect {
 
 const length = (stairs: Stairs) => (STEP[stairs.climb][0] ? stairs.x1 - stairs.x0 : stairs.z1 - stairs.z0)
 
-export interface Bridge extends Rect {
+interface Bridge extends Rect {
   /** Along x. */
   east: boolean
   cells: number

@@ -22,7 +22,7 @@ import { buildWalls } from './walls'
 
 type Triple = [number, number, number]
 type Quad = [number, number, number, number]
-export interface Placement {
+interface Placement {
   position: Triple
   rotation: Quad
 }
@@ -157,7 +157,7 @@ const boxSpot = (point: Point, yaw: number) => {
 }
 
 /** How many groups of spots each area has. */
-export const GROUPS = [
+const GROUPS = [
   6, 4, 8, 8, 5, 6, 5, 6, 8, 5, 5, 10, 5, 10, 7, 5, 3, 4, 8, 17, 9, 5, 6, 7, 2, 5, 7, 6, 8, 7, 2,
 ]
 const SPOTS_IN_GROUP = 3
@@ -346,9 +346,10 @@ const GUIDE = {
     [37, 40],
   ] as [number, number][],
   portal: [40, 41] as [number, number],
+  /** It comes along the lane before the player's pedestal, and he sees it from afar. */
   ghost: [
-    [34, 36],
-    [39, 36],
+    [34, 33],
+    [39, 33],
     [39, 39],
     [34, 39],
   ] as [number, number][],
@@ -391,7 +392,7 @@ export function scenesInfo(level: Level, boxes: ReturnType<typeof boxInfo>): Rec
     '1_EscapeDoor': escapeDoor(inCell(32, 5)),
     '1_GatePoint': gates(),
     '0_PatrolPointBoss': {
-      BornPoint: [placed(inCell(...(GUIDE.ghost[0] as [number, number])), Math.PI)],
+      BornPoint: [placed(inCell(...(GUIDE.ghost[0] as [number, number])), Math.PI / 2)],
       PathPoint: chain(GUIDE.ghost),
     },
     '0_PathToPortal': { BornPoint: [], PathPoint: chain(GUIDE.toPortal) },

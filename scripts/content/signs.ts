@@ -2,7 +2,7 @@ import { readdirSync } from 'node:fs'
 import { projectPath, readText } from './files'
 
 /** Signs of each font: what the game writes with it. */
-export interface Signs {
+interface Signs {
   text: string
   title: string
 }

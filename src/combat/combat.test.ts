@@ -20,7 +20,7 @@ import type { RoleEntity } from '../entity/role/RoleEntity'
 import { GameMgr } from '../match/GameMgr'
 
 const SIDE = 100
-const SKILLS = [301, 4001, 4014, 5001, 6001, 8002, 200201, 300201]
+const SKILLS = [301, 4001, 4009, 4013, 4014, 5001, 6001, 8002, 200201, 300201]
 const HITS = [301, 5001, 8002, 200201]
 const SMALL_GHOST = 500101
 
@@ -69,6 +69,20 @@ async function king(x: number, z: number): Promise<RoleEntity> {
 function buff(role: RoleEntity, id: number, origin = role): void {
   role.attrSystem.addBuffs(makeBuffs([id], origin))
 }
+
+test('the umbrella costs its karma, and who turns the compass may go on after half a second', async () => {
+  const glider = await match.human([0, 0])
+  const seeker = await match.human([20, 0])
+  glider.gameInfo.goodKarmaNum = seeker.gameInfo.goodKarmaNum = 30
+  start()
+  order(glider, 4013)
+  order(seeker, 4009)
+  await run(480)
+  expect(isOrdered(seeker)).toBe(true)
+  await run(50)
+  expect(isOrdered(seeker)).toBe(false)
+  expect([glider, seeker].map(({ gameInfo }) => gameInfo.goodKarmaNum)).toEqual([25, 20])
+})
 
 test('a ghost strikes all humans in front of it; who is struck first strikes nobody', async () => {
   const humans = [

@@ -25,7 +25,7 @@ export class Loader {
   /** Told of every file that has come, for who waits for it, whoever asked. */
   onLoad: (url: string) => void = () => {}
   /** Told of every file that is given up, for who made something of it. */
-  onClear: (url: string) => void = () => {}
+  onClear: (url: string, file: unknown) => void = () => {}
 
   private readonly cache = new Map<string, unknown>()
   private readonly running = new Map<string, Promise<boolean>>()
@@ -70,8 +70,9 @@ export class Loader {
   }
 
   clearRes(url: string): void {
+    const file = this.getRes(url)
     this.cache.delete(inResources(url))
-    this.onClear(inResources(url))
+    this.onClear(inResources(url), file)
   }
 
   private fetch(url: string, type: ResourceType): Promise<boolean> {

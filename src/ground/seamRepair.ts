@@ -58,7 +58,7 @@ export function repairSeams(
           !isNearSide
         )
       })
-      const apex = beyond && cornersOf(beyond).findLast((place) => place !== from && place !== to)
+      const apex = beyond && cornersOf(beyond).find((place) => place !== from && place !== to)
       if (apex === undefined || hit === undefined || (!isOther && fan.length <= 2)) continue
       const [one, two] = [vertices[apex] as Vector3, vertices[hit] as Vector3]
       points.splice(i + 1, 0, isOther ? quarter(one, two, Vec3.create()) : quarter(two, one, Vec3.create()))

@@ -18,7 +18,7 @@ export interface SettlementRecord extends MatchResult {
 }
 
 /** Every range goes from what the player had before the match to what he has now. */
-export interface MatchGains {
+interface MatchGains {
   /** Of the role that he played. */
   skin: number
   /** All that he ever got. */

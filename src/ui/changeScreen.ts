@@ -46,6 +46,8 @@ export function changeScreen(
       UIMgr.writeOnCover(isAsked ? '' : `正在载入，请稍候 ${Math.round(100 * done)}%`)
     })
     const next = await engine.timer.when(loaded, from)
+    // They spoke of the old screen.
+    UIMgr.hideTips()
     const old = from.$uiConfig
     if (old) UIMgr.closeUI(old)
     between?.()

@@ -442,7 +442,8 @@ export class ScreenPlayer {
   private streetAwayFrom(from: Vector3, self: Vector3): Vector3 {
     const away = self.clone().sub(from).setY(0).normalize()
     // Where he sees no way on he goes back.
-    let best = this.visited.findLast((place) => place.distanceTo(self) > ARRIVED) ?? this.ahead(self, 0, FAR)
+    let best =
+      this.visited.filter((place) => place.distanceTo(self) > ARRIVED).at(-1) ?? this.ahead(self, 0, FAR)
     let most = 0
     for (const way of WAYS) {
       const room = this.eyes.room(self, way, STREET) - 1

@@ -6,12 +6,14 @@ import { ViewTable } from '../../src/core/screen/ViewTable'
 import { PlayerData } from '../../src/data/player/PlayerData'
 import { CfgMgr } from '../../src/data/tables/CfgMgr'
 import type { MState } from '../../src/entity/memory/MState'
+import type { MachineEntity } from '../../src/entity/things/MachineEntity'
 import { MachineState, SelectState } from '../../src/entity/things/MapObjectState'
 import type { TreasureBoxView } from '../../src/entity/things/TreasureBoxView'
 import { GameMgr } from '../../src/match/GameMgr'
 import type { GuideCourse } from '../../src/match/guide/GuideCourse'
 import type { GuidePattern } from '../../src/match/guide/GuidePattern'
 import { GUIDE_STEPS } from '../../src/match/guide/guideSteps'
+import { Eyes } from './Eyes'
 import { type Match, playMatch } from './playMatch'
 import { ScreenPlayer } from './ScreenPlayer'
 
@@ -96,6 +98,50 @@ test('what he is told follows from where he stands, and an order that is broken 
   expect(soul().state).toBe(SelectState.CanSelect)
 })
 
+/** His own figure, from head to feet, stands between. */
+function isBehindHim(match: Match, place: Vector3): boolean {
+  const eye = state().mapMgr.camera.getWorldPosition(new Vector3())
+  const { x, y, z } = match.player.sp.position
+  return Array.from({ length: 50 }, (_, i) => new Vector3().lerpVectors(eye, place, i / 50)).some(
+    (point) => Math.hypot(point.x - x, point.z - z) < 0.35 && point.y < y + 1.7,
+  )
+}
+
+test('he sees where the footprints lead, the ghost that comes, and what his tap does to it', async () => {
+  const match = await playMatch({ mode: 'guide', until: 'start' })
+  const { camera } = state().mapMgr
+  camera.aspect = match.engine.stage.width / match.engine.stage.height
+  camera.updateProjectionMatrix()
+  const eyes = new Eyes(match.engine)
+  const seen = (name: RegExp) => {
+    eyes.look()
+    return eyes.things.filter((thing) => name.test(thing.name) && !isBehindHim(match, thing.place)).length
+  }
+  await skipTo(match, 'light')
+  await match.wait(1000)
+  expect(seen(/^footprint/)).toBeGreaterThanOrEqual(3)
+
+  const { position } = match.player.sp
+  position.copy((state().machines[0] as MachineEntity).checkPos)
+  position.x += 0.5
+  position.z += 0.5
+  deeds.light?.(match)
+  await match.until(() => course().step.name === 'escape')
+  await match.wait(1000)
+  await match.tap('detectives_btn')
+  expect(mode().isRockerControl).toBe(false)
+  let [ticks, hidden] = [0, 0]
+  await match.until(() => {
+    if (seen(/^r_2/) === 0) hidden++
+    ticks++
+    return mode().isRockerControl
+  })
+  expect(ticks).toBeGreaterThan(150)
+  expect(hidden / ticks).toBeLessThan(0.1)
+  await match.wait(1000)
+  expect(seen(/^footprint/)).toBeGreaterThanOrEqual(3)
+})
+
 test('a catch counts until he is in the portal: one retry or one seal', async () => {
   const match = await playMatch({ mode: 'guide', until: 'start' })
   await skipTo(match, 'escape')
@@ -112,14 +158,18 @@ test('a catch counts until he is in the portal: one retry or one seal', async ()
       await match.wait(16)
     }
     expect([isAsked(), state().gameOverLock], `noticed at ${notice}`).toEqual([notice < 6, notice >= 6])
+    expect(mode().isRockerControl).toBe(false)
     if (state().gameOverLock) break
+    state().keyBoardInput.click_SneakBtn = true
     EventMgr.instance.event('GUIDE_AGAIN')
     await match.until(() => !course().wayOut.isCaught)
+    expect(state().keyBoardInput.click_SneakBtn).toBe(false)
     expect(sp.position.distanceTo(begin)).toBeLessThan(0.1)
     await match.wait(500)
     expect(isAsked()).toBe(false)
   }
   await match.until(() => UIMgr.findUI(ViewTable.GpFinishView))
+  expect(match.engine.host.sound.music).toBeNull()
 })
 
 test('who hides looks out, and is told when the ghost has gone by', async () => {
@@ -135,7 +185,7 @@ test('who hides looks out, and is told when the ghost has gone by', async () => 
   expect(exhide_btn.visible).toBe(true)
   match.player.stateSystem.isHide = false
   await match.wait(50)
-  expect([told(), mode().isRockerControl, exhide_btn.visible]).toEqual([[19], true, false])
+  expect([told(), mode().isRockerControl, exhide_btn.visible]).toEqual([[15], true, false])
 })
 
 test('left at any step, nothing of it is held or heard, and the next one is like the first', async () => {

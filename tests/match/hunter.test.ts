@@ -3,7 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { GhostStage } from '../../src/core/names/MatchEnums'
 import { PlayerData } from '../../src/data/player/PlayerData'
 import { TICK_MS } from '../../src/engine/GameTimer'
-import { setLocalEuler } from '../../src/engine/scene/transform'
+import { setLocalEuler, worldPosition } from '../../src/engine/scene/transform'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'
 import type { MachineEntity } from '../../src/entity/things/MachineEntity'
 import { DoorState, MachineState } from '../../src/entity/things/MapObjectState'
@@ -243,10 +243,9 @@ test('a drain cools down once it begins, not when its human gets away before, an
   const { camera } = GameMgr.instance.mapMgr
   const way = camera.getWorldDirection(new Vector3())
   expect(way.setY(0).normalize().x).toBeGreaterThan(0.99)
-  // Who keeps his thumb on the joystick walks on afterwards.
-  match.steer(90)
+  human.stateSystem.isDead = true
   const place = match.player.sp.position.clone()
-  await fell(match, human)
+  match.engine.keys.press('d')
   await match.wait(1500)
   expect(match.player.sp.position.distanceTo(place)).toBeGreaterThan(1)
 })
@@ -438,6 +437,8 @@ test('one hunt, from the first soul to the last human', async () => {
 
   const [first, second, third, fourth] = match.humans as [RoleEntity, RoleEntity, RoleEntity, RoleEntity]
   await meet(first)
+  const { camera } = state.mapMgr
+  expect(worldPosition(camera, new Vector3()).distanceTo(player.sp.position)).toBeLessThan(5)
   const health = first.attrSystem.getData('healthPoint')
   const earned = gameInfo.soakUpNum
   await match.tap('biteBack_btn')
@@ -499,6 +500,8 @@ test('one hunt, from the first soul to the last human', async () => {
   }
   await match.until(() => stays.length === 3, 30_000)
   for (const stay of stays) expect(stay).toBeCloseTo(20, 0)
+  // Others can be summoned.
+  expect(state.gameViewMgr.callMonstNum()).toBe(0)
 
   for (const human of [second, third, fourth]) await strikeDown(human)
   await match.wait(100)

@@ -8,7 +8,7 @@ CLIPS, clip = clips_for(motion)
 body = trunk((0.35, 0.35, 0.3), (0.5, 0.25, 0.25))
 # A king's blow is slower and farther; only the kings' files hold these.
 KING_CLIPS = {}
-WALK, RUN = 4.65, 4.65
+WALK = 4.65
 
 
 def hover(m, turns=1, high=0.035, sway=1.0):

@@ -1,7 +1,7 @@
 """Makes the interface's pictures and fonts: /usr/bin/python3 content/art/ui/make.py [step] ...
 
 Steps: `fonts`; `pictures`, or the names of single atlases; `faces`, the portraits of the
-cast from its models; `paintings`. The last two take Blender ten minutes.
+cast from its models; `paintings`; `icon`, for home screens. Faces and paintings take Blender ten minutes.
 
 Needs numpy, scipy, PIL, fontTools and brotli (Debian: python3-scipy python3-pil python3-fonttools
 python3-brotli librsvg2-bin) and the packages of `content/art/package.json`.
@@ -16,6 +16,7 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 
 import atlas  # noqa: E402
 import fonts  # noqa: E402
+import home_icon  # noqa: E402
 import menus  # noqa: E402, F401 (adds its pictures to the table)
 import paintings  # noqa: E402
 import pictures  # noqa: E402
@@ -30,6 +31,8 @@ def main(steps):
         sizes = json.load(file)
     if 'fonts' in steps:
         sizes['fonts'] = fonts.build(OUT)
+    if 'icon' in steps:
+        home_icon.write(os.path.join(OUT, '../icon.png'))
     names = sorted({row[2] for row in pictures.TABLE.values()})
     with ProcessPoolExecutor() as workers:
         for name in names:
@@ -59,4 +62,4 @@ def write(sizes):
 
 
 if __name__ == '__main__':
-    main(sys.argv[1:] or ['fonts', 'pictures', 'faces', 'paintings'])
+    main(sys.argv[1:] or ['fonts', 'icon', 'pictures', 'faces', 'paintings'])

@@ -15,7 +15,7 @@ export const POLE = { material: 'leaves', gloss: 1 } as const
 export type Spot = readonly [x: number, y: number, z: number]
 
 /** What the game treats alike; see the README of the town. */
-export type Material = 'town' | 'panes' | 'leaves' | 'water'
+type Material = 'town' | 'panes' | 'leaves' | 'water'
 
 export interface Look {
   /** Light of its own, in place of the light that falls on it. */
@@ -246,26 +246,5 @@ export class Front {
       quad(p(from, low, back), p(from, low, front), p(from, high, front), p(from, high, back))
     }
     if (sides.includes('r')) quad(p(to, low, front), p(to, low, back), p(to, high, back), p(to, high, front))
-  }
-
-  /** A prism across the wall's axis, from a line of (out, up) pairs, counter-clockwise seen from the right. */
-  profile(
-    [from, to]: readonly [number, number],
-    line: readonly (readonly [out: number, up: number])[],
-    colour: Colour,
-    look: Look = {},
-  ): void {
-    line.forEach(([out, up], i) => {
-      const next = line[i + 1]
-      if (!next) return
-      this.mesh.quad(
-        this.at(from, up, out),
-        this.at(to, up, out),
-        this.at(to, next[1], next[0]),
-        this.at(from, next[1], next[0]),
-        colour,
-        look,
-      )
-    })
   }
 }

@@ -20,7 +20,7 @@ const isLandmark = (column: number, row: number) =>
   LANDMARKS.some(([, c0, r0, c1, r1]) => column >= c0 && column <= c1 && row >= r0 && row <= r1)
 
 /** Divides the built-up cells into houses of two to four cells a side. */
-export function houses(): House[] {
+function houses(): House[] {
   const taken = new Set<string>()
   const isFree = (column: number, row: number) =>
     column >= 0 &&

@@ -19,6 +19,7 @@ import { playClip } from './playClip'
 
 const STEP_MS = 500
 const EFFECT_MS = 2500
+const CRY_MS = 100
 const PRICE = 1
 
 /** It is clearly seen as it rises, and grows as faint as all wraiths when it goes its way. */
@@ -89,7 +90,7 @@ export class CallAction extends MainRoleAction {
     playClip(ghost, GhostKingClip.idlestand_2)
     if (this.isMainRole) this.count()
     await pause()
-    playNear(ghost, appearanceSound)
+    engine.timer.once(CRY_MS, ghost, () => playNear(ghost, appearanceSound))
     show(hitEffect, ghost)
     await engine.timer.wait(playClip(ghost, GhostKingClip.taunt_2), entity)
     ghost.bttree.reset()

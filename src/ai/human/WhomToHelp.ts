@@ -18,7 +18,7 @@ export class WhomToHelp extends BTChoice {
       return
     }
     if (memorySystem.treatCheckTime > 0) return
-    const caller = memorySystem.rescueEntitys.findLast((role) => role !== this.entity && needsHelp(role))
+    const caller = memorySystem.rescueEntitys.filter((role) => role !== this.entity && needsHelp(role)).at(-1)
     if (!caller) return
     memorySystem.treatCheckTime = INTERVAL_MS
     const range = CfgMgr.instance.getDeedDecisionCfg().distressSignalRollSection.value

@@ -73,6 +73,9 @@ const WORKS: Readonly<Record<number, Work>> = {
 }
 export const CASTS = Object.keys(WORKS).map(Number)
 
+/** Ms after which its caster may go on, though the gesture lasts longer. */
+const SHORT: Readonly<Record<number, number>> = { 4009: 500 }
+
 /** A bot turns to a ghost that is so near before it shoots. */
 const AIM = Math.sqrt(20)
 
@@ -91,7 +94,8 @@ export class CastSkill extends ReleaseSkill {
       this.pay()
       work(entity, skill)
     })
-    this.at(cfg.attackForwardTime + cfg.skillActionTime + cfg.attackbackTime, () => this.finish())
+    const length = cfg.attackForwardTime + cfg.skillActionTime + cfg.attackbackTime
+    this.at(SHORT[skillId] ?? length, () => this.finish())
   }
 
   private aim(): void {

@@ -32,7 +32,10 @@ export class ReleaseSkill4013 extends ReleaseSkill {
     this.at(attackForwardTime, () => {
       this.show(entity.stateSystem.isSneak && skillAction_Squat ? skillAction_Squat : skillAction)
     })
-    this.at(attackForwardTime + operantTime, () => this.strike(entity))
+    this.at(attackForwardTime + operantTime, () => {
+      this.pay()
+      this.strike(entity)
+    })
   }
 
   protected override update(): void {

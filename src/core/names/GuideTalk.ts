@@ -2,7 +2,7 @@
 export const GuideTalk = {
   PlayerStr: '灵蝶来了！点“自动”，让它带路',
   RoleTalkTxt1: '点“自动”，灵蝶带你去找孤魂',
-  RoleTalkTxt2: '跟着灵蝶走，去超度孤魂',
+  RoleTalkTxt2: '前往超度负怨孤魂',
   RoleTalkTxt3: '哇，是宝石！这或许就是离开这里的关键！',
   RoleTalkTxt4: '发现一个可躲藏的地方，点击躲藏按钮可以逃过怪物的追击！',
   RoleTalkTxt5: '怪物走远了，快离开躲藏点',

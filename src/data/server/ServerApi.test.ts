@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { decrypt, encrypt } from '../../../server/packages'
 import { Online } from '../../../tests/online'
 import { EventMgr } from '../../core/EventMgr'
 import { GlobalSetting } from '../../core/GlobalSetting'
@@ -105,6 +106,15 @@ const BAD: [name: string, answer: (reply: HttpReply) => HttpReply][] = [
   ['null', () => ({ status: 200, text: 'null' })],
   ['a cut cipher', ({ text }) => ({ status: 200, text: text.replace(/("data":"[^"]{9})[^"]*/, '$1') })],
   ['another payload', ({ text }) => ({ status: 200, text: text.replace(/"data":"[^"]*"/, '"data":""') })],
+  [
+    'a version without end',
+    ({ text }) => {
+      const reply = JSON.parse(text)
+      const { key } = online.records
+      const payload = JSON.stringify(decrypt(reply.data, key)).replace(/(?<="updatetime":)\d+/g, '"1e400"')
+      return { status: 200, text: JSON.stringify({ ...reply, data: encrypt(JSON.parse(payload), key) }) }
+    },
+  ],
   ['code 1000', () => ({ status: 200, text: '{"code":1000}' })],
   [
     'no answer',

@@ -47,7 +47,7 @@ const role = z.object({ id: z.number() })
 const modules = z.array(
   z.object({
     module: z.string(),
-    updatetime: z.union([z.number(), z.string()]).optional(),
+    updatetime: z.coerce.number().optional(),
     data: z.string().optional(),
   }),
 )
@@ -103,11 +103,16 @@ export class ServerApi {
 
   // ---- Login: channel, area, role, session, what is saved there, heartbeat. Each failure begins anew, later
 
-  /** Where there is a server, the player is logged in from now on. Nothing waits for it. */
-  static initServerLogin(): void {
+  /** This build has a server, and its channel a way to log in there. */
+  static get logsIn(): boolean {
     const { isQuire, platType } = platform
     const isOffline = !GlobalSetting.ServerUrl || (isQuire && GlobalSetting.debug_offline)
-    if (isOffline || !LOGINS[platType] || EventMgr.instance.hasListener(ServerData.SERVERLOGINAGAIN)) return
+    return !isOffline && LOGINS[platType] !== undefined
+  }
+
+  /** Where there is a login, the player is logged in from now on. Nothing waits for it. */
+  static initServerLogin(): void {
+    if (!ServerApi.logsIn || EventMgr.instance.hasListener(ServerData.SERVERLOGINAGAIN)) return
     EventMgr.instance.on(ServerData.SERVERLOGINAGAIN, ServerApi, ServerApi.againLoginExecution)
     ServerApi.loginByChannel()
   }

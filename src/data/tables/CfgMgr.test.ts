@@ -103,6 +103,6 @@ test('ranks, clips and sounds', () => {
 
 test('faces of bots never repeat, however many are asked for', () => {
   const faces = cfg.getRandomBotIconIds(50)
-  expect(faces.toSorted()).toEqual(Array.from({ length: 20 }, (_, i) => 1001 + i))
+  expect(faces.sort()).toEqual(Array.from({ length: 20 }, (_, i) => 1001 + i))
   expect(cfg.getRandomBotIconIds(4)).toHaveLength(4)
 })

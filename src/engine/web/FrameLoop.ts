@@ -1,5 +1,8 @@
 import { FramePacer } from '../FramePacer'
 
+/** Frames of a faster screen than this are drawn only with a tick: more of them warm the phone and show nothing. */
+const FAST_MS = 10
+
 /**
  * Lets the game tick and draws it. Each tick is a callback of the browser's own, so that everything that
  * waits for a promise goes on before the next one.
@@ -7,6 +10,7 @@ import { FramePacer } from '../FramePacer'
 export class FrameLoop {
   private readonly pacer = new FramePacer()
   private due = 0
+  private former = 0
 
   constructor(
     private readonly tick: () => void,
@@ -36,5 +40,9 @@ export class FrameLoop {
     if (this.due > 1) this.tick()
   }
 
-  private readonly last = (now: number): void => this.draw(this.pacer.blend, now)
+  private readonly last = (now: number): void => {
+    const isFast = now - this.former < FAST_MS
+    this.former = now
+    if (this.due > 0 || !isFast) this.draw(this.pacer.blend, now)
+  }
 }

@@ -1,6 +1,11 @@
 import type { Progress } from '../Host'
 import { resourceUrl } from './resourceUrl'
 
+declare global {
+  /** What the page has asked for before the program was there, by address. */
+  var early: Record<string, { file: AbortController; reply: Promise<Response> }> | undefined
+}
+
 const LISTEN_MS = 1000
 /** So often nothing was heard of any file, and the line is dead. Who is busy or asleep does not listen. */
 const MOST_SILENCES = 4
@@ -13,14 +18,17 @@ export class Line {
 
   /** `read` takes what it needs of the file, whose coming is told where its size is known. */
   async fetch<T>(url: string, read: (file: Response) => Promise<T>, progress?: Progress): Promise<T> {
-    const file = new AbortController()
+    const address = resourceUrl(url)
+    const begun = globalThis.early?.[address]
+    delete globalThis.early?.[address]
+    const file = begun?.file ?? new AbortController()
     if (this.running.size === 0) {
       this.silences = 0
       this.listening = setInterval(() => this.listen(), LISTEN_MS)
     }
     this.running.add(file)
     try {
-      const reply = await fetch(resourceUrl(url), { signal: file.signal })
+      const reply = await (begun?.reply ?? fetch(address, { signal: file.signal }))
       if (!reply.ok) throw new Error(`${url} answers ${reply.status}`)
       return await read(this.heard(reply, progress))
     } finally {

@@ -85,7 +85,7 @@ class PictureView implements PartView {
 /** Canvases grow in steps of this many pixels, so that a counter keeps its own from number to number. */
 const CANVAS_STEP = 32
 
-/** Phones take no larger pictures. A text that is longer is drawn less sharply. */
+/** Phones take no larger canvas. A text that is longer is drawn less sharply. */
 const LARGEST_CANVAS = 4096
 
 /** Text as a picture of its own, drawn in device pixels. */
@@ -105,7 +105,10 @@ class TextView implements PartView {
     const bottom = (lines.at(-1)?.baseline ?? 0) + fontSize / 2 + margin
     this.object.visible = right > left
     if (right <= left) return
-    const scale = Math.min(this.tools.textScale, LARGEST_CANVAS / (bottom - top))
+    const { textScale, textures } = this.tools
+    // A canvas is a little larger than its text.
+    const largest = Math.min(LARGEST_CANVAS, textures.largest) - CANVAS_STEP
+    const scale = Math.min(textScale, largest / Math.max(right - left, bottom - top))
     this.fit((right - left) * scale, (bottom - top) * scale)
     const context = this.canvas.getContext('2d') as CanvasRenderingContext2D
     context.setTransform(scale, 0, 0, scale, -left * scale, -top * scale)

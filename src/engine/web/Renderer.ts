@@ -9,7 +9,7 @@ import { placeOnlyShown } from './placeOnlyShown'
 import { simplifyScreenColours } from './screenColours'
 import { skipEmptyBatches } from './skipEmptyBatches'
 import { Textures } from './Textures'
-import { poseModels } from './WebPrefab'
+import { poseModels, WebPrefab } from './WebPrefab'
 
 /**
  * Draws the display tree, and every 3D scene in its place among the pictures. Both libraries share one
@@ -50,7 +50,15 @@ export class Renderer implements ViewTools {
     readonly canvas: HTMLCanvasElement,
     context: WebGL2RenderingContext,
   ) {
-    this.textures = new Textures(runtime.loader, runtime.pictures)
+    this.textures = new Textures(
+      runtime.loader,
+      runtime.pictures,
+      context.getParameter(context.MAX_TEXTURE_SIZE),
+    )
+    runtime.loader.onClear = (url, file) => {
+      this.textures.free(url)
+      if (file instanceof WebPrefab) file.free()
+    }
     simplifyScreenColours()
     skipEmptyBatches()
     placeOnlyShown()

@@ -1,4 +1,11 @@
-import { CanvasSource, ImageSource, Rectangle, Texture, type TextureSource } from 'pixi.js'
+import {
+  CanvasSource,
+  ImageSource,
+  Rectangle,
+  Texture,
+  type TextureSource,
+  type TextureSourceOptions,
+} from 'pixi.js'
 import type { Pictures } from '../display/Pictures'
 import { engine } from '../engine'
 import type { Loader, LoadItem } from '../Loader'
@@ -25,9 +32,10 @@ export class Textures {
   constructor(
     private readonly loader: Loader,
     private readonly pictures: Pictures,
+    /** Pixels that a side may have on this graphics card. */
+    readonly largest: number,
   ) {
     loader.onLoad = (url) => this.arrive(url)
-    loader.onClear = (url) => this.free(url)
   }
 
   /** The picture's texture; nothing when it has to be loaded first, and `arrived` is called after that. */
@@ -67,14 +75,14 @@ export class Textures {
   private sourceOf(url: string, file: Atlas | ImageBitmap): TextureSource {
     let source = this.sources.get(url)
     if (!source) {
-      source = new ImageSource({ resource: imageOf(file), ...SHRINKS })
+      source = new ImageSource({ ...fitted(imageOf(file), this.largest), ...SHRINKS })
       this.sources.set(url, source)
     }
     return source
   }
 
   /** What was made of a file that nobody needs any more. */
-  private free(url: string): void {
+  free(url: string): void {
     // A picture that was kept may never have been shown; a grey one has a source of its own.
     const sources = new Set([this.sources.get(url)])
     for (const [key, made] of this.textures) {
@@ -115,22 +123,52 @@ function frameOf(file: Atlas | ImageBitmap, path: string): [number, number, numb
   return frame
 }
 
-/** A copy without colours, made once, so that a grey button costs no more to draw than any other. */
+/** An image that the graphics card can take, and how many of its pixels stand for one of the picture. */
+function fitted(image: ImageBitmap, largest: number): Pick<TextureSourceOptions, 'resource' | 'resolution'> {
+  const resolution = largest / Math.max(image.width, image.height)
+  if (resolution >= 1) return { resource: image }
+  const { canvas, context } = newCanvas(image.width * resolution, image.height * resolution)
+  context.drawImage(image, 0, 0, canvas.width, canvas.height)
+  return { resource: canvas, resolution }
+}
+
+/**
+ * A copy without colours, made once, so that a grey button costs no more to draw than any other. Its pixels are not
+ * read: browsers that hide who one is answer with noise.
+ */
 function grayTexture(file: Atlas | ImageBitmap, path: string): Texture {
   const [x, y, width, height] = frameOf(file, path)
+  const { canvas, context } = newCanvas(width, height)
+  const holes = newCanvas(width, height)
+  const draw = (to: CanvasRenderingContext2D, mode: GlobalCompositeOperation) => {
+    to.globalCompositeOperation = mode
+    to.drawImage(imageOf(file), x, y, width, height, 0, 0, width, height)
+  }
+  const fill = (to: CanvasRenderingContext2D, mode: GlobalCompositeOperation, colour: string) => {
+    to.globalCompositeOperation = mode
+    to.fillStyle = colour
+    to.fillRect(0, 0, width, height)
+  }
+  // On black the brightness is left, less of it the more one can see through.
+  fill(context, 'source-over', '#000000')
+  draw(context, 'luminosity')
+  // So much is missing, and is put back.
+  draw(holes.context, 'source-over')
+  fill(holes.context, 'source-in', '#000000')
+  fill(holes.context, 'destination-over', '#ffffff')
+  context.globalCompositeOperation = 'color-dodge'
+  context.drawImage(holes.canvas, 0, 0)
+  draw(context, 'destination-in')
+  // Phones count the pixels of canvases that wait to be collected.
+  holes.canvas.width = 0
+  return new Texture({ source: new CanvasSource({ resource: canvas, ...SHRINKS }) })
+}
+
+function newCanvas(width: number, height: number) {
   const canvas = document.createElement('canvas')
   canvas.width = width
   canvas.height = height
-  const context = canvas.getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D
-  context.drawImage(imageOf(file), x, y, width, height, 0, 0, width, height)
-  const pixels = context.getImageData(0, 0, width, height)
-  const { data } = pixels
-  for (let at = 0; at < data.length; at += 4) {
-    const light = brightness(data[at] as number, data[at + 1] as number, data[at + 2] as number)
-    data[at] = data[at + 1] = data[at + 2] = light
-  }
-  context.putImageData(pixels, 0, 0)
-  return new Texture({ source: new CanvasSource({ resource: canvas, ...SHRINKS }) })
+  return { canvas, context: canvas.getContext('2d') as CanvasRenderingContext2D }
 }
 
 export function brightness(red: number, green: number, blue: number): number {

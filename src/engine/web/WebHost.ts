@@ -75,13 +75,15 @@ export class WebHost implements Host {
   }
 
   async request({ method, url, body, headers, timeoutMs }: HttpRequest): Promise<HttpReply> {
+    const end = new AbortController()
+    const timer = setTimeout(() => end.abort(), timeoutMs)
     try {
-      const signal = AbortSignal.timeout(timeoutMs)
-      const reply = await fetch(url, { method, body, headers, signal })
+      const reply = await fetch(url, { method, body, headers, signal: end.signal })
       return { status: reply.status, text: await reply.text() }
     } catch (error) {
-      if (error instanceof DOMException && error.name === 'TimeoutError') throw new HttpTimeout(url)
-      throw error
+      throw end.signal.aborted ? new HttpTimeout(url) : error
+    } finally {
+      clearTimeout(timer)
     }
   }
 

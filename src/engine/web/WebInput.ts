@@ -12,8 +12,8 @@ export class WebInput {
     private readonly element: HTMLElement,
   ) {
     element.addEventListener('pointerdown', (event) => {
-      // A drag that leaves the window is followed until its end.
-      element.setPointerCapture(event.pointerId)
+      // A drag that leaves the window is followed until its end. Fingers are by themselves, and some phones refuse it.
+      if (event.pointerType === 'mouse') element.setPointerCapture(event.pointerId)
       if (event.button === 0) this.send('down', event)
     })
     element.addEventListener('pointermove', (event) => {
@@ -32,6 +32,14 @@ export class WebInput {
       const { x, y } = this.onStage(event)
       runtime.stage.wheel(x, y, event.deltaY / runtime.stage.frame.scale)
     })
+    element.addEventListener(
+      'touchstart',
+      (event) => {
+        // A second tap that is held would open a magnifier on some phones. Buttons beside the game need their taps.
+        if (event.target instanceof HTMLCanvasElement) event.preventDefault()
+      },
+      { passive: false },
+    )
     element.addEventListener('contextmenu', (event) => event.preventDefault())
     window.addEventListener('keydown', (event) => {
       // Those are for the browser, which may keep the release to itself.

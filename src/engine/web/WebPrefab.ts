@@ -9,6 +9,7 @@ import {
   Mesh,
   type Object3D,
   SkinnedMesh,
+  Texture,
 } from 'three'
 import { MeshoptDecoder } from 'three/addons/libs/meshopt_decoder.module.js'
 import { type GLTF, GLTFLoader } from 'three/addons/loaders/GLTFLoader.js'
@@ -30,7 +31,7 @@ const gltf = new GLTFLoader().setMeshoptDecoder(MeshoptDecoder)
 const models = new WeakMap<Object3D, Model>()
 
 /** What is seen of a prefab. */
-class WebPrefab implements PrefabFile {
+export class WebPrefab implements PrefabFile {
   constructor(
     private readonly root: Object3D,
     private readonly clips: readonly AnimationClip[],
@@ -40,6 +41,15 @@ class WebPrefab implements PrefabFile {
     const copy = clone(this.root)
     if (this.clips.length > 0) models.set(copy, new Model(copy, this.clips))
     return copy
+  }
+
+  /** Takes it from the graphics card. A copy that is still seen would bring it there again. */
+  free(): void {
+    this.root.traverse((node) => {
+      if (!(node instanceof Mesh)) return
+      node.geometry.dispose()
+      for (const value of Object.values(node.material)) if (value instanceof Texture) value.dispose()
+    })
   }
 }
 

@@ -12,6 +12,9 @@ const LOOP_START_S = 0.2
 /** What plays without end and could not be loaded is tried again: a screen is long without its music. */
 const AGAIN_MS = 5000
 
+/** Sound whose time has not moved for so long stands still. */
+const STILL_MS = 300
+
 /** A sound that plays, or waits for the first tap. */
 class Channel implements SoundChannel {
   isPlaying = true
@@ -62,8 +65,8 @@ class Channel implements SoundChannel {
 }
 
 /**
- * Sound as browsers allow it: nothing is heard before the player's first tap. What plays without end by
- * then begins with the tap; single sounds from before it are left out.
+ * Sound as browsers allow it: nothing is heard before the player's first tap, or while the device needs its speaker
+ * for a call. What plays without end by then begins afterwards; single sounds are left out, or all would come at once.
  */
 export class WebSound implements SoundOutput {
   private context: AudioContext | null = null
@@ -76,6 +79,8 @@ export class WebSound implements SoundOutput {
   private musicShare = 1
   private soundShare = 1
   private isMuted = false
+  /** The time of sound when it was last seen to move, and when that was. */
+  private moved = { to: 0, at: 0 }
 
   constructor(private readonly fetchFile: (url: string) => Promise<ArrayBuffer>) {}
 
@@ -142,6 +147,7 @@ export class WebSound implements SoundOutput {
     if (this.context) {
       // Phones silence the game on their own, for a call for instance.
       if (this.context.state !== 'running') void this.context.resume()
+      else if (this.isStill(this.context)) void this.restart(this.context)
       return
     }
     this.context = new AudioContext()
@@ -159,7 +165,24 @@ export class WebSound implements SoundOutput {
   }
 
   resume(): void {
-    void this.context?.resume()
+    if (this.context) void this.restart(this.context)
+  }
+
+  /** After a call some phones say that sound runs, and it does only when it was told to stop before. */
+  private async restart(context: AudioContext): Promise<void> {
+    try {
+      await context.suspend()
+      await context.resume()
+      this.isStill(context)
+    } catch (error) {
+      console.warn('Sound waits for the next tap:', error)
+    }
+  }
+
+  private isStill({ state, currentTime }: AudioContext): boolean {
+    const now = performance.now()
+    if (currentTime !== this.moved.to) this.moved = { to: currentTime, at: now }
+    return state !== 'running' || now - this.moved.at > STILL_MS
   }
 
   private play(url: string, loops: number, isMusic: boolean): Channel {
@@ -174,7 +197,9 @@ export class WebSound implements SoundOutput {
     try {
       const buffer = this.decoded.get(channel.url) ?? (await this.decode(channel.url))
       const output = channel.isMusic ? this.musicGain : this.soundGain
-      if (channel.isPlaying && output) channel.start(buffer, output)
+      if (!channel.isPlaying || !output) return
+      if (channel.loops !== 0 && this.isStill(output.context as AudioContext)) channel.stop()
+      else channel.start(buffer, output)
     } catch (error) {
       console.warn(`The sound ${channel.url} cannot be played:`, error)
       if (channel.loops === 0) setTimeout(() => channel.isPlaying && this.begin(channel), AGAIN_MS)

@@ -15,6 +15,12 @@ import { WebInput } from './WebInput'
 /** Which of them lets sound begin differs between browsers. */
 const TAPS = ['pointerup', 'touchend', 'click', 'keydown']
 
+/** Marks the page's place in the history that a step back leaves. */
+const HELD = 'held'
+
+/** Device pixels a page pixel that a screen can have: more would cost memory without end. */
+const MOST_PIXELS = 4
+
 /** How often wall timers are looked at while the page is hidden. */
 const HIDDEN_POLL_MS = 1000
 
@@ -43,7 +49,7 @@ async function start(element: HTMLElement): Promise<Runtime> {
   const address = new URLSearchParams(location.search)
   const fixed = Number(address.get('pixels'))
   const stat = address.get('stat') === 'true' ? new Stat(canvas) : null
-  const sharpness = new Sharpness(fixed || undefined)
+  const sharpness = new Sharpness(fixed > 0 && fixed <= MOST_PIXELS ? fixed : undefined)
 
   const fitWindow = () => {
     const { stage } = runtime
@@ -79,13 +85,19 @@ async function start(element: HTMLElement): Promise<Runtime> {
       stat?.frame(now)
       // Between ticks that do not come nothing moves.
       renderer.draw(runtime.timer.paused ? undefined : blend)
-      if (renderer.scenesDrawn > 0 && sharpness.isTooSlow(now)) fitWindow()
+      if (renderer.scenesDrawn > 0 && sharpness.isChanged(now)) fitWindow()
     },
   )
   loop.start()
 
   new WebInput(runtime, element)
-  for (const type of TAPS) window.addEventListener(type, () => host.sound.unlock())
+  for (const type of TAPS) {
+    window.addEventListener(type, () => {
+      host.sound.unlock()
+      holdBack()
+    })
+  }
+  window.addEventListener('popstate', holdBack)
 
   let polling = 0
   document.addEventListener('visibilitychange', () => {
@@ -103,8 +115,16 @@ async function start(element: HTMLElement): Promise<Runtime> {
   const sizes = await loadTables(runtime)
   for (const font of Object.keys(sizes.fonts)) void loadFont(font, renderer)
   // Until the game gives it a colour the stage would be a black flash in the page.
-  element.append(canvas)
+  element.replaceChildren(canvas)
   return runtime
+}
+
+/**
+ * A swipe from the edge of a phone is "back", and the match would be gone. There is always a step to take back that
+ * leads nowhere; browsers want a tap for each.
+ */
+function holdBack(): void {
+  if (history.state !== HELD) history.pushState(HELD, '')
 }
 
 /** Between two pixels of the screen everything would be blurred. */

@@ -1,20 +1,14 @@
 import { Quaternion, Vector3 } from 'three'
-import { EventMgr } from '../../core/EventMgr'
-import { GlobalSetting } from '../../core/GlobalSetting'
 import { GhostAnimCfg } from '../../core/names/AnimCfg'
-import { EventName } from '../../core/names/EventName'
-import { AttrName, EntityType, PatternType } from '../../core/names/MatchEnums'
+import { EntityType, PatternType } from '../../core/names/MatchEnums'
 import { Utils } from '../../core/Utils'
 import { CfgMgr } from '../../data/tables/CfgMgr'
 import { engine } from '../../engine/engine'
 import { TICKS_A_SECOND } from '../../engine/GameTimer'
 import { forward } from '../../engine/scene/transform'
 import { GameMgr } from '../../match/GameMgr'
-import { ProgressLine } from './ProgressLine'
-import { StateFlags } from './StateFlags'
+import { SoulMeter } from './SoulMeter'
 
-/** What a tap takes from the soul meter with the cheat on. */
-const CHEAT_CLICK = 500
 /** Who has stood for so long and done nothing frightens neither humans nor the wraith. */
 const HARMLESS_MS = 30_000
 /** The last part of a turn closes this share of the rest each tick. */
@@ -23,8 +17,8 @@ const TURN_END_SHARE = 1 / 3
 const facing = new Vector3()
 const direction = new Vector3()
 
-/** What becomes of a role by itself: it turns, is drained, is hated, or its time runs out. */
-export class StateSystem extends StateFlags {
+/** What becomes of a role by itself: it turns, is hated, or its time runs out. */
+export class StateSystem extends SoulMeter {
   /** A ghost hates this human, or has not long ago. */
   haveRedFlags = false
   /** How long that lasts after the last hatred, in ms, and for how long it has. */
@@ -34,15 +28,6 @@ export class StateSystem extends StateFlags {
   /** Ids of the ghosts who see and who hear the player's human. */
   readonly beseen = new Set<number>()
   readonly behear = new Set<number>()
-
-  /** The soul meter of the player's human, who becomes a puppet when it is full. */
-  toPuppetEnergy = 0
-  /** Steps that it has risen since the drain began, and ms since the last. */
-  toPuppetCount = 0
-  toPuppetTimer = 0
-  /** A bot's share; it has no meter. */
-  toPuppetProgress = 0
-  private readonly progress = new ProgressLine()
 
   /** Ms between two draws whether a bot is brave. */
   cautionTime = 7000
@@ -161,79 +146,6 @@ export class StateSystem extends StateFlags {
     entity.playAni(GhostAnimCfg.stand, false, 0, false, true)
     entity.setPause(true)
     if (entity._callIndex > 0) GameMgr.instance.gameViewMgr?.removeCallMonsterItem(entity._callIndex)
-  }
-
-  // ---- The soul meter
-
-  private updateSoulMeter(): void {
-    if (!this.isAbsorb) {
-      this.toPuppetTimer = this.toPuppetCount = 0
-      this.resetToPuppetEnergy()
-      this.progress.remove()
-      return
-    }
-    if (this.isPuppet) return
-    const cfg = CfgMgr.instance.getGlobalCfg()
-    this.toPuppetTimer += engine.timer.delta
-    if (this.toPuppetTimer >= cfg.soulFeederParam_triggerTime.value) {
-      this.toPuppetTimer -= cfg.soulFeederParam_triggerTime.value
-      if (!this.isBeTreat) {
-        this.toPuppetEnergy +=
-          cfg.soulFeederParam_initValue.value + this.toPuppetCount++ * cfg.soulFeederParam_growAddValue.value
-        this.showBecomePuppetMsg()
-      }
-    }
-    const hasTokens = this.entity.attrSystem.getData(AttrName.enlivenerNum) > 0
-    if (this.toPuppetEnergy >= cfg.soulFeederParam_maxEnergy.value && !hasTokens) this.becomePuppet()
-  }
-
-  /** The tree sees to the rest: it lets the human drop out, and that makes the puppet. */
-  private becomePuppet(): void {
-    this.isPuppet = true
-    this.removeAbsorbEff()
-    this.entity.bttree.reset()
-  }
-
-  /** Half full for the first drain, and half of the rest more for each that follows. */
-  resetToPuppetEnergy(): void {
-    const drains = this.entity.roleData.strugleTimes + 1
-    this.toPuppetEnergy = (1 - 0.5 ** drains) * this.fullMeter
-  }
-
-  /** The player has tapped. */
-  reduceProgressPuppetWithStruggle(): void {
-    if (this.isBeTreat) return
-    this.toPuppetEnergy -= CfgMgr.instance.getGlobalCfg().soulFeederParam_clickAddValue.value
-    if (GlobalSetting.gua) this.toPuppetEnergy -= CHEAT_CLICK
-    this.showBecomePuppetMsg()
-    if (this.toPuppetEnergy <= 0) EventMgr.instance.event(EventName.RoleStruggleSuc, [this.entity])
-  }
-
-  /** What is left of the human's soul, 0 to 1. */
-  getPercentAnti(): number {
-    return 1 - Utils.Clamp01(this.toPuppetEnergy / this.fullMeter)
-  }
-
-  private get fullMeter(): number {
-    return CfgMgr.instance.getGlobalCfg().soulFeederParam_maxEnergy.value
-  }
-
-  /** One line in the feed shows how far it is. */
-  showBecomePuppetMsg(): void {
-    const percent = Math.round((1 - this.getPercentAnti()) * 100)
-    this.progress.show(`封灵师"${this.entity.roleData.getName()}"正在化为阴身 ${percent}%`)
-  }
-
-  /** The drain is over, and nothing shows it any more. */
-  removeAbsorbEff(): void {
-    const database = this.entity.bttree?.database
-    const order = database?.getDataByName('AbsorbOrder')
-    if (order) {
-      GameMgr.instance.mapMgr.recoverEffect(order.effect)
-      order.recover()
-      database.setData('AbsorbOrder', null)
-    }
-    this.progress.remove()
   }
 
   // ---- Courage and fear

@@ -111,8 +111,4 @@ export abstract class Knowledge extends EntitySystem {
   protected read<Name extends BTDataName>(slot: SlotId<Name>): Slots[Name] {
     return this.entity.bttree.database.getDataById(slot)
   }
-
-  protected write<Name extends BTDataName>(slot: SlotId<Name>, value: Slots[Name]): void {
-    this.entity.bttree.database.setDataById(slot, value)
-  }
 }

@@ -17,8 +17,10 @@ const AHEAD = [1, 8] as const
 export class Doings {
   /** He has chosen how the spirit leads him... */
   hasChosenMode = false
-  /** ...and tapped a jewel. */
+  /** ...and tapped a jewel... */
   hasTappedJewel = false
+  /** ...and then the view was turned to his way. */
+  isShownWay = false
   /** He stands before what he was looking for. */
   hasStopped = false
   hasLostSpirit = false

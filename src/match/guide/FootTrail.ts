@@ -61,7 +61,7 @@ export class FootTrail {
 const materialOf = (step: Object3D) => (step.children[0] as Mesh).material as MeshBasicMaterial
 
 /** Counted back from the target, so that they stay where they are while he walks; the nearest to him first. */
-function placesBetween(from: Vector3, target: Vector3): Vector3[] {
+export function placesBetween(from: Vector3, target: Vector3): Vector3[] {
   const path = NavMeshMgr.instance.findPath(true, from, target)
   const places: Vector3[] = []
   let next = path.distance % STEP

@@ -10,7 +10,7 @@ const REPELLED_TIP_MS = 2000
 /** The buttons of the first match forgive who taps too early. */
 export class GuideButtons extends HandButtons {
   /** He repels the ghost as soon as it is near. */
-  private isReady = false
+  isReady = false
   protected override readonly repelMs = REPEL_MS
 
   override bind(): void {
@@ -36,10 +36,9 @@ export class GuideButtons extends HandButtons {
     return !this.isReady
   }
 
-  /** The ghost comes from behind: who runs does not see it go. */
   private onRepelled(): void {
     const { gameViewMgr, isEscapeState } = GameMgr.instance
-    if (isEscapeState) gameViewMgr.setTipsLimitTime(true, '它被你逼退了，快跑', REPELLED_TIP_MS)
+    if (isEscapeState) gameViewMgr.setTipsLimitTime(true, '它被你逼退了！', REPELLED_TIP_MS)
   }
 
   /** Each tick. */
@@ -52,9 +51,18 @@ export class GuideButtons extends HandButtons {
     return !this.isReady && this.player.skillSystem.canPlayRepelledSkill()
   }
 
+  /** He has driven it off, so many ms ago or more. */
+  hasRepelled(ms: number): boolean {
+    const { repelledCd } = this.player.skillSystem
+    return !repelledCd.isReady && repelledCd.left <= REPEL_MS - ms
+  }
+
   /** For another try. */
   reset(): void {
     this.isReady = false
+    const { gameViewMgr: hud, keyBoardInput } = GameMgr.instance
+    keyBoardInput.click_SneakBtn = false
+    hud.setSneakImg(false)
     this.player.skillSystem.repelledCd.stop()
   }
 

@@ -11,15 +11,19 @@ import type { MapCheckPoint } from '../../entity/things/MapCheckPoint'
 import { GameMgr } from '../GameMgr'
 import type { GuideButtons } from './GuideButtons'
 import type { Signs } from './GuideSigns'
+import type { Lookout } from './Lookout'
 
 /** So near, the ghost is to be driven off. It takes him a moment to read so. */
 const NEAR = 8
-/** At first he is told how, while the ghost is still far away. */
-const WARNING_MS = 3500
+/** At first he is told how, while the ghost still waits. */
+const WARNING_MS = 4000
 const WARNING = '它扑过来时，点这里逼退它'
 const ALARM = '鬼来了！点这里逼退它'
 const COVER = [200, 24] as const
 const HEAD_START_MS = 3000
+
+/** So long after his tap it flies already. He sees it land, and then his way. */
+const FLIGHT_MS = 1000
 
 /** So near the end of its way, the ghost has arrived. */
 const AT_END = 1
@@ -34,16 +38,19 @@ const REPEL = 19
 export class GuideEscape {
   /** He may try again. */
   isCaught = false
+  /** He sees it come and taps, sees it fly, and then walks on. */
+  stands = true
   private since = 0
-  /** How often, and when he has set out since. */
   private catches = 0
-  private setOutAt = 0
   private readonly wayEnd = new Vector3()
   private readonly place = new Vector3()
   private readonly angles = new Vector3()
   private view = { yaw: 0, pitch: 0 }
 
-  constructor(private readonly buttons: GuideButtons) {}
+  constructor(
+    private readonly buttons: GuideButtons,
+    private readonly lookout: Lookout,
+  ) {}
 
   private get player(): RoleEntity {
     return GameMgr.instance.roleEntity as RoleEntity
@@ -57,9 +64,10 @@ export class GuideEscape {
 
   begin(): void {
     const match = GameMgr.instance
-    const { bodyRtY: yaw, cameraRtX: pitch } = match.mapMgr.cameraScript
     match.isEscapeState = true
     this.since = engine.timer.now
+    this.lookout.toward(this.ghost.sp.position)
+    const { bodyRtY: yaw, cameraRtX: pitch } = match.mapMgr.cameraScript
     this.view = { yaw, pitch }
     const way = this.ghost.bttree.database.getDataByName('PatrolPathCfg')
     this.wayEnd.fromArray(way?.PathPoint.at(-1)?.position ?? [])
@@ -78,31 +86,35 @@ export class GuideEscape {
       const canComeOut = ghost.bttree.database.getDataByName('MonsterStandBy')
       return { texts: [canComeOut ? COME_OUT : STAY_HIDDEN], canComeOut }
     }
-    const isWarned = engine.timer.now - this.since < WARNING_MS
     const isNear = player.sp.position.distanceTo(ghost.sp.position) <= NEAR
     const { detectives_btn, guideView } = GameMgr.instance.gameViewMgr.view
     guideView.repel_hint.text = isNear ? ALARM : WARNING
+    const repel = [REPEL, detectives_btn] as const
+    if (this.stands) return { texts: buttons.canRepel ? [repel] : [] }
     const { checkPos } = portal
-    return {
-      texts: [buttons.canRepel && (isWarned || isNear) ? [REPEL, detectives_btn] : TO_PORTAL],
-      trail: checkPos,
-      line: checkPos,
-    }
+    return { texts: [buttons.canRepel && isNear ? repel : TO_PORTAL], trail: checkPos, line: checkPos }
   }
 
   /** Each tick. */
   update(): void {
-    const { ghost, isCaught } = this
+    const { buttons, ghost, isCaught } = this
     const { now } = engine.timer
-    this.buttons.update()
+    buttons.update()
     if (isCaught) return
+    const hasLanded = buttons.hasRepelled(FLIGHT_MS) && !ghost.stateSystem.isRepelled
+    if (this.stands && (hasLanded || this.player.stateSystem.isHide)) {
+      this.stands = false
+      this.lookout.along(this.portal.checkPos)
+      // Who runs now does not meet it again.
+      ghost.setPause(true)
+      this.since = now
+    }
     if (ghost.sp.position.distanceTo(this.wayEnd) < AT_END) {
       ghost.bttree.database.setData('MonsterStandBy', true)
     }
-    if (!ghost.isPause) return
-    // It waits until he sets out, and longer for who was caught.
-    if (GameMgr.instance.keyBoardInput.rockerPer > 0) this.setOutAt ||= now
-    if (this.setOutAt && now - this.setOutAt >= this.catches * HEAD_START_MS) ghost.setPause(false)
+    // It waits until he is ready, or has read how, and longer for who was caught.
+    const isTold = now - this.since >= WARNING_MS + this.catches * HEAD_START_MS
+    if (ghost.isPause && (buttons.isReady || isTold)) ghost.setPause(false)
   }
 
   isOver(): boolean {
@@ -140,10 +152,10 @@ export class GuideEscape {
     putBack(player, this.place, this.angles)
     ghost.stateSystem.AiPickPropRotationEuler(player.sp.position)
     this.buttons.reset()
+    this.stands = true
     mapMgr.cameraScript.setCameraAngles(view.yaw, view.pitch)
     UIMgr.closeUI(ViewTable.GuideAgain)
     this.since = engine.timer.now
-    this.setOutAt = 0
     this.isCaught = false
     await engine.timer.when(UIMgr.playDarkPageAni(false, ...COVER), match)
   }

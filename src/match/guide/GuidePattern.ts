@@ -42,7 +42,7 @@ export class GuidePattern extends GamePattern implements Interrupted {
   readonly type = PatternType.Guide
   readonly patternCfgId = 1
   course!: GuideCourse
-  private controls: 'all' | 'view' | 'none' = 'none'
+  private controls: 'all' | 'view' | 'taps' | 'none' = 'none'
 
   override initRoleMsg(): void {
     const { gameMgr } = this
@@ -118,7 +118,7 @@ export class GuidePattern extends GamePattern implements Interrupted {
     const [yaw = 0, pitch = 0] = curMap.sceneCfg.roleInitCameraRtParam
     if (roleEntity) cameraScript.followRole(roleEntity.sp)
     cameraScript.setCameraAngles(yaw, pitch)
-    this.course.lookAlong((treasureBoxs[0] as TreasureBoxView).checkPos)
+    this.course.lookout.along((treasureBoxs[0] as TreasureBoxView).checkPos)
     hud.showGuideTxtBoard(true)
     await engine.timer.wait(CURTAIN_MS, match)
     hud.showGuideTxtBoard(false)
@@ -133,18 +133,19 @@ export class GuidePattern extends GamePattern implements Interrupted {
     events.on(EventName.FOCUS_BACK_CHECK_CONTROL, this, this.freeRocker)
   }
 
-  /** He steers, looks about and has his buttons; where he hides, he looks out of it; or he looks on. */
-  setControls(isFree: boolean): void {
+  /** He steers, looks about and has his buttons, or these alone; where he hides, he looks out; or he looks on. */
+  setControls(isFree: boolean, stands = false): void {
     const { gameViewMgr: hud, mapMgr, roleEntity } = this.gameMgr
-    const inHiding = roleEntity?.stateSystem.isHide ? 'view' : 'all'
-    const controls = isFree ? inHiding : 'none'
+    const outside = stands ? 'taps' : 'all'
+    const inside = roleEntity?.stateSystem.isHide ? 'view' : outside
+    const controls = isFree ? inside : 'none'
     if (controls === this.controls) return
     this.controls = controls
     const hasAll = controls === 'all'
     this.removeRockerControl()
     this.removeCameraControl()
     hud.showRocker(hasAll)
-    hud.showBtnBox(hasAll)
+    hud.showBtnBox(hasAll || controls === 'taps')
     mapMgr.setCameraMask(controls === 'view')
     if (hasAll) {
       this.addRockerControl()
@@ -181,6 +182,7 @@ export class GuidePattern extends GamePattern implements Interrupted {
     this.course.end()
     this.setControls(false)
     clearStage()
+    SoundMgr.instance.stopBGM()
     saveGuide()
     UIMgr.openUI(ViewTable.GpFinishView)
   }

@@ -27,6 +27,8 @@ export interface GuideStep {
   readonly code?: string
   /** He does not move meanwhile. */
   readonly isHeld?: boolean
+  /** He has his buttons, and does not walk. */
+  stands?(course: GuideCourse): boolean
   begin?(course: GuideCourse): void
   /** Each tick. */
   update?(course: GuideCourse): void
@@ -77,7 +79,7 @@ const film = (scenes: CutScenes, line: string, play: () => Promise<void>) =>
 function lookOn(course: GuideCourse, isThere: boolean, place: Vector3): void {
   const { doings } = course
   const stands = isThere && match().keyBoardInput.rockerPer === 0
-  if (stands && !doings.hasStopped) course.lookPast(place)
+  if (stands && !doings.hasStopped) course.lookout.past(place)
   doings.hasStopped = stands
 }
 
@@ -100,7 +102,7 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
     isHeld: true,
     begin(course) {
       player().stateSystem.isCallFlider = true
-      engine.timer.once(STAND_MS, course.scenes, () => course.lookAlong(soul().entity.checkPos))
+      engine.timer.once(STAND_MS, course.scenes, () => course.lookout.along(soul().entity.checkPos))
       say('稍等，你正在召唤引路的灵蝶', CALL_MS)
       engine.timer.once(CALL_SOUND_MS, course.scenes, () =>
         SoundMgr.instance.playSoundByName('seSkillRitualT'),
@@ -157,8 +159,15 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
   {
     name: 'light',
     code: 'xs27',
-    begin: (course) => course.lookAlong(lastPedestal().checkPos),
-    update: (course) => lookOn(course, course.reach.tempMachine !== null, lastPedestal().checkPos),
+    begin: (course) => course.lookout.along(lastPedestal().checkPos),
+    update(course) {
+      const { doings, lookout, reach } = course
+      const { checkPos } = lastPedestal()
+      lookOn(course, reach.tempMachine !== null, checkPos)
+      // Wherever he has looked meanwhile: the footprints are spoken of only now.
+      if (doings.hasTappedJewel && !doings.isShownWay) lookout.along(checkPos)
+      doings.isShownWay = doings.hasTappedJewel
+    },
     signs({ reach, doings }) {
       const { checkPos } = lastPedestal()
       if (reach.tempMachine) return { texts: [], button: 'install' }
@@ -182,10 +191,8 @@ export const GUIDE_STEPS: readonly GuideStep[] = [
   {
     name: 'escape',
     code: 'guideSeal',
-    begin(course) {
-      course.lookAlong(match().portal?.checkPos as Vector3)
-      course.wayOut.begin()
-    },
+    begin: ({ wayOut }) => wayOut.begin(),
+    stands: ({ wayOut }) => wayOut.stands,
     update: ({ wayOut }) => wayOut.update(),
     signs: ({ wayOut }) => wayOut.signs(),
     isOver: ({ wayOut }) => wayOut.isOver(),

@@ -71,6 +71,7 @@ export class Countdown {
 
   private readonly update = (): void => {
     const { isRunning, cover, seconds, done } = this
+    if (!isRunning && !cover.visible && !done) return
     cover.visible = seconds.visible = isRunning
     if (isRunning) {
       const { left, length } = this.rest

@@ -126,9 +126,6 @@ export abstract class HudButtons {
   setBiteBackBtnInCoolClick(told: () => void): void {
     this.view.biteBack_btn.bindInCoolTimeClick(told)
   }
-  clearBiteBackCoolTime(): void {
-    this.view.biteBack_btn.clearCoolTime()
-  }
   setBiteBackIcon(skin: string): void {
     this.view.biteBack_btn.setIcon(skin)
   }

@@ -9,9 +9,10 @@ interface HeadEntry<Cfg extends RoleCfg | MonsterCfg> {
   icon: string
 }
 
-/** What the player can play of one of them: a skin that he owns or has on trial. */
+/** The player owns what a tap on it shows, the first skin, or has it on trial. */
 function isOpen({ skinID }: RoleCfg | MonsterCfg, trialIds: readonly number[]): boolean {
-  return skinID.some((skin) => PlayerData.instance.hasSkin(skin) || trialIds.includes(skin))
+  const [first] = skinID as [number]
+  return PlayerData.instance.hasSkin(first) || trialIds.includes(first)
 }
 
 /** A ghost in the list of the ghost select. */

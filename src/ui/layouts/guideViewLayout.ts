@@ -74,7 +74,7 @@ export const guideViewLayout = {
           props: { var: 'guide_txt9', width: 1, height: 1, x: 1200, y: 600, ...HIDDEN },
           child: [{ type: 'Image', compId: 9, props: { ...ARROW, x: -70, y: -70, rotation: 45 } }],
         },
-        order('guide_txt10', GuideTalk.RoleTalkTxt2),
+        order('guide_txt10', GuideTalk.RoleTalkTxt2, { color: '#eeeed9' }),
         order('guide_txt11', '捡起它，也许用得上'),
         order('guide_txt12', GuideTalk.RoleTalkTxt4, { fontSize: 20 }),
         order('guide_txt13', '躲好别动，它正在找你'),

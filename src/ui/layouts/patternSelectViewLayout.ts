@@ -1,7 +1,8 @@
 import type { LayoutRecord } from '../../engine/layout/LayoutRecord'
 import { BACKDROP, HINT, HINT_TEXT, LIGHT, ON_STRIP } from './menuParts'
 
-const CARD = { width: 462, height: 539, centerY: 40 } as const
+/** Its scroll ends above the button that starts. */
+const CARD = { width: 462, height: 539, centerY: -20 } as const
 /** Across the card's lower corner. */
 const CAPTION = { anchorX: 0.5, anchorY: 0.5, x: 128, y: 432, rotation: -30 } as const
 const MAP_CARD = { centerX: 0, width: 215, height: 204 } as const
@@ -46,7 +47,7 @@ export const patternSelectViewLayout = {
             },
             {
               type: 'Panel',
-              props: { var: 'mapPanel', x: 34, y: 176, width: 237, height: 465 },
+              props: { var: 'mapPanel', x: 34, y: 116, width: 237, height: 465 },
               child: [
                 {
                   type: 'Image',
@@ -75,7 +76,7 @@ export const patternSelectViewLayout = {
         },
         {
           type: 'Box',
-          props: { var: 'enter_btn', width: 260, height: 84, centerX: 450, y: 628 },
+          props: { var: 'enter_btn', width: 260, height: 84, centerX: 450, y: 637 },
           child: [
             {
               type: 'Image',

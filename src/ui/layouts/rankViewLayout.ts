@@ -8,11 +8,19 @@ const TROUGH = {
   width: 335,
   height: 13,
 } as const
-const FILL = { skin: 'gameiii/acquire_progress_1.png', sizeGrid: '0,8,0,8', width: 0, height: 9 } as const
+const FILL = { skin: 'gameiii/acquire_progress_1.png', sizeGrid: '0,8,0,8', width: 331, height: 9 } as const
 const GAIN = { ...TEXT, color: '#7fd07a' } as const
 const BUTTON = { width: 230, height: 84, centerY: 20 } as const
 /** Seen by nobody: the screen has no rows for these. */
 const UNSEEN = { ...TEXT, visible: false } as const
+
+/** The bar is seen as far as this reaches. */
+const filled = <const Name extends string>(name: Name) =>
+  ({
+    type: 'Image',
+    props: { ...FILL, x: 150, y: 48 },
+    child: [{ type: 'Box', props: { var: name, width: 0, height: 9, renderType: 'mask' } }],
+  }) as const
 
 const goods = <const F extends string, const L extends string>(
   name: F,
@@ -133,7 +141,7 @@ export const rankViewLayout = {
                   props: { var: 'img_lvUp', skin: 'gameiii/acquire_lv_up.png', x: 262, y: 2 },
                 },
                 { type: 'Image', props: { var: 'img_userLv_bg', ...TROUGH, x: 148, y: 46 } },
-                { type: 'Image', props: { var: 'img_userLv_progress', ...FILL, x: 150, y: 48 } },
+                filled('img_userLv_progress'),
                 {
                   type: 'Box',
                   props: { x: 148, y: 66, width: 331, height: 28 },
@@ -180,7 +188,7 @@ export const rankViewLayout = {
                   },
                 },
                 { type: 'Image', props: { ...TROUGH, x: 148, y: 46 } },
-                { type: 'Image', props: { var: 'img_roleLv_progress', ...FILL, x: 150, y: 48 } },
+                filled('img_roleLv_progress'),
                 {
                   type: 'Box',
                   props: { x: 148, y: 66, width: 331, height: 28 },

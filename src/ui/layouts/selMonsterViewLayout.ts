@@ -21,7 +21,7 @@ export const selMonsterViewLayout = {
   child: [
     {
       type: 'Box',
-      props: { var: 'contentView', left: 0, right: 0, height: 750, centerY: -1 },
+      props: { var: 'contentView', left: 0, right: 0, height: 750, centerY: 0 },
       child: [
         { type: 'Image', props: { var: 'bg', ...BACKDROP, skin: 'gameiii/cast_bg.jpg' } },
         { type: 'Box', props: { var: 'touchBox', ...OVER_ALL } },

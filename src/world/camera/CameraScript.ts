@@ -186,7 +186,7 @@ export class CameraScript extends Script implements TouchFollower {
   }
 
   /** A narrower screen sees less at its sides, so the camera stands farther off. */
-  private get distance(): number {
+  get distance(): number {
     const { width, height } = engine.stage
     const shape = width / height / DESIGN_SHAPE
     return this.radius + (shape < SAME_SHAPE ? 2 * shape : 0)

@@ -53,6 +53,11 @@ test('a role that the player lacks is his for three minutes after a video, and f
   await game.tap('btn_close')
   await game.wait(400)
   expect(look()).toEqual([true, true, false])
+  // A tap would not show these clothes.
+  const [, second = 0] = cell.dataSource.cfg.skinID
+  PlayerData.instance.setFreeToPlayRoleLimitTime(second, 180)
+  await game.wait(600)
+  expect(look()).toEqual([true, true, false])
 
   await game.tap('btn_try')
   await game.tap('btn_video')

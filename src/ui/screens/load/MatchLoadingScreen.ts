@@ -70,7 +70,8 @@ export abstract class MatchLoadingScreen extends screen(matchLoadLayout) {
       changeScreen(this, ViewTable.EnterView, { cover: [300, 100], uncover: [200, 300] })
       return
     }
-    engine.pictures.prepare?.(files)
+    // Large pictures lie behind the menus after the match. They would fill a tenth of the graphics card's memory.
+    engine.pictures.prepare?.(files.filter(({ type }) => type !== 'image'))
     // Without a sound the match is played all the same: on a bad network they come while it runs.
     const sounds = engine.loader.load(matchSounds())
     await Promise.race([engine.timer.when(sounds, this), engine.timer.wait(SOUNDS_MS, this)])

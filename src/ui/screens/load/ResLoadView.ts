@@ -44,7 +44,7 @@ export class ResLoadView extends screen(resLoadViewLayout) {
     ResLoader.instance.stopCommonRes()
     GameMgr.instance.initRoleMsg()
     engine.timer.loop(DOTS_MS, this, this.InMatchAni)
-    this.showPlayer()
+    if (this.isKnown) this.showPlayer()
     engine.timer.sequence(this, () => this.load())
   }
 
@@ -52,19 +52,28 @@ export class ResLoadView extends screen(resLoadViewLayout) {
     return GameMgr.instance.isPattern(PatternType.CatcherIII)
   }
 
+  /** Who has never played is not kept here: he sees nobody come. */
+  private get isKnown(): boolean {
+    return PlayerData.instance.guideWinTimes > 0
+  }
+
   private get slots(): readonly DisplayNode[] {
     return [this.player1, this.player2, this.player3, this.player4]
   }
 
   private async load(): Promise<void> {
-    if (!(await engine.timer.when(loadOrAsk(matchFiles(), undefined, TO_TITLE), this))) {
+    const { debug_skipRole, debug_instGame } = GlobalSetting
+    const choice = this.isMonster ? ViewTable.SelMonsterView : ViewTable.SelRoleView
+    const next = debug_skipRole || debug_instGame ? ViewTable.MatchView : choice
+    // Its pictures too: nobody waits for them in the dark.
+    const files = [...matchFiles(), ...picturesOf(next)]
+    if (!(await engine.timer.when(loadOrAsk(files, undefined, TO_TITLE), this))) {
       this.leave(ViewTable.EnterView)
       return
     }
     SoundMgr.instance.playSoundByName('seLoadingDone')
-    await engine.timer.wait(this.findOthers() + LOOK_MS, this)
-    if (GlobalSetting.debug_skipRole || GlobalSetting.debug_instGame) this.leave(ViewTable.MatchView)
-    else this.leave(this.isMonster ? ViewTable.SelMonsterView : ViewTable.SelRoleView, loadRest)
+    if (this.isKnown) await engine.timer.wait(this.findOthers() + LOOK_MS, this)
+    this.leave(next, next === choice ? loadRest : undefined)
   }
 
   private InMatchAni(): void {

@@ -8,7 +8,7 @@ import { AdBridge } from '../../../data/channel/AdBridge'
 import { platform } from '../../../data/channel/platform'
 import { PlayerData } from '../../../data/player/PlayerData'
 import { CfgMgr } from '../../../data/tables/CfgMgr'
-import type { Image } from '../../../engine/display/Image'
+import type { DisplayNode } from '../../../engine/display/DisplayNode'
 import type { Label } from '../../../engine/display/Label'
 import type { SettlementRecord } from '../../../match/SettlementRecord'
 import { payLevelReward } from '../../../match/saveMatch'
@@ -77,7 +77,7 @@ export class RankView extends screen(rankViewLayout) {
   }
 
   private showBar(
-    bar: Image,
+    bar: DisplayNode,
     count: Label,
     added: Label,
     { now, of, gain }: Record<'now' | 'of' | 'gain', number>,

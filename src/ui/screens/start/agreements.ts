@@ -1,4 +1,4 @@
-import { GlobalSetting } from '../../../core/GlobalSetting'
+import { ServerApi } from '../../../data/server/ServerApi'
 
 /** Paragraphs begin with two wide spaces, as in Chinese books, and stand apart. */
 const paragraphs = (...texts: readonly string[]) => texts.map((text) => `\u2003\u2003${text}\n\n`).join('')
@@ -22,7 +22,7 @@ const sharedServed = paragraphs(
   '四、没有充值。银元、魂晶和皮肤只能在游戏里得到，也只能在游戏里用，不能换钱，也不能转让。',
 )
 
-const shared = () => (GlobalSetting.ServerUrl ? sharedServed : sharedAlone)
+const shared = () => (ServerApi.logsIn ? sharedServed : sharedAlone)
 
 export const userAgreement = () =>
   `${opening}\n${paragraphs(
@@ -38,7 +38,7 @@ export const userAgreement = () =>
 export const privacyPolicy = () =>
   `${opening}\n${paragraphs(
     '【隐私政策】',
-    GlobalSetting.ServerUrl
+    ServerApi.logsIn
       ? '一句话说完：我们只保存您的游戏进度。下面是细节。'
       : '一句话说完：我们不收集您的个人信息。下面是细节。',
   )}${shared()}`
@@ -60,7 +60,7 @@ const restServed: typeof restAlone = {
 
 /** Follows on the policy. */
 export const privacyPolicyRest = () => {
-  const { sharing, places, minors } = GlobalSetting.ServerUrl ? restServed : restAlone
+  const { sharing, places, minors } = ServerApi.logsIn ? restServed : restAlone
   return paragraphs(
     '五、设备功能',
     '1. 震动：被鬼抓到时提醒您。在系统设置里关闭网页震动，就不再震动。',

@@ -2,12 +2,14 @@ import { expect, test } from 'vitest'
 import { Online } from '../../../../tests/online'
 import { type Game, play } from '../../../../tests/play'
 import { EventMgr } from '../../../core/EventMgr'
+import { ChannelId } from '../../../core/names/ChannelId'
 import { GameState } from '../../../core/names/MatchEnums'
 import { UIMgr } from '../../../core/screen/UIMgr'
 import { type ViewEntry, ViewTable } from '../../../core/screen/ViewTable'
 import { PlayerData } from '../../../data/player/PlayerData'
 import { MemoryStorage } from '../../../engine/node/MemoryStorage'
 import { GameMgr } from '../../../match/GameMgr'
+import { userAgreement } from './agreements'
 
 const isTop = (entry: ViewEntry) => UIMgr.topUI()?.$uiConfig === entry
 
@@ -15,9 +17,10 @@ let online: Online
 let storage: MemoryStorage
 
 /** On that day, up to the tap on the title. */
-async function start(day: number): Promise<Game> {
+async function start(day: number, channel?: object): Promise<Game> {
   const wallTime = Date.UTC(2025, 0, day)
-  const game = await play({ storage, wallTime, request: online.network, settings: online.settings })
+  const { network: request, settings } = online
+  const game = await play({ storage, wallTime, request, settings, channel })
   await game.until(() => isTop(ViewTable.EnterView))
   online.asked.length = 0
   await game.wait(3000)
@@ -47,6 +50,13 @@ test('before his progress first goes to the server the player is told, and nothi
   online.network = () => new Promise(() => {})
   const silent = await start(7)
   await silent.until(() => isTop(ViewTable.PatternSelectView), 2000)
+})
+
+test('a channel that logs nobody in tells of no server, though the build has one', async () => {
+  begin()
+  const game = await start(6, { platType: ChannelId.Mossel })
+  await game.until(() => isTop(ViewTable.PatternSelectView), 2000)
+  expect([game.find('btn'), online.asked, userAgreement().includes('服务器')]).toEqual([null, [], false])
 })
 
 test('who leaves the page at his reward has it, and after the next start the server has it too', async () => {

@@ -6,9 +6,9 @@ import { engine } from '../../../engine/engine'
 const TEXT =
   '从现在起，等级、银元、皮肤等进度也会存到我们的服务器，和这台设备的随机编号放在一起。别的什么都不上传，细节写在协议里。'
 
-/** Where there is a server, the player's progress is kept there too. Before the first time he is told. */
+/** Where players log in, their progress is kept there too. Before the first time they are told. */
 export function logIn(): void {
-  if (!GlobalSetting.ServerUrl) return
+  if (!ServerApi.logsIn) return
   const { storage } = engine.host
   const key = `${GlobalSetting.uniStorageHead}_serverTold`
   if (storage.get(key)) {
