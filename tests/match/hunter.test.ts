@@ -237,6 +237,12 @@ test('a drain cools down once it begins, not when its human gets away before, an
   await drain()
   await match.wait(200)
   expect([human.stateSystem.isAbsorb, isCooling()]).toEqual([true, true])
+  // The view turns with him, wherever he gets to.
+  human.sp.position.copy(GREEN).add(new Vector3(2.5, 0, 0))
+  await match.wait(500)
+  const { camera } = GameMgr.instance.mapMgr
+  const way = camera.getWorldDirection(new Vector3())
+  expect(way.setY(0).normalize().x).toBeGreaterThan(0.99)
   human.stateSystem.isDead = true
   const place = match.player.sp.position.clone()
   match.engine.keys.press('d')
