@@ -10,12 +10,17 @@ import { viewOf } from './pedestals'
 
 const BEAM_MS = 6000
 
+/** A pedestal stands there for all to see. */
+export function raise(machine: MachineEntity): void {
+  machine.isHide = false
+  if (machine.sp) machine.sp.visible = true
+}
+
 /** A pedestal rises. `open` says that it can be lit. */
 export async function filmPedestal(scenes: object, machine: MachineEntity, open: () => void): Promise<void> {
   const { cameraScript } = GameMgr.instance.mapMgr
   await engine.timer.wait(100, scenes)
-  machine.isHide = false
-  if (machine.sp) machine.sp.visible = true
+  raise(machine)
   open()
   await engine.timer.wait(100, scenes)
   const { position, rotation } = viewOf(machine)
