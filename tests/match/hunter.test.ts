@@ -102,7 +102,10 @@ test('each form has its buttons; what cannot be done costs nothing and is not re
     if (form !== GhostStage.Wraith) await grow(match)
     seen[GhostStage[form] as string] = [
       await visit(match, treasureMStates[0]?.entity.checkPos as Vector3, 90),
-      await visit(match, WALL),
+      // The button for walls stays for a moment.
+      await visit(match, WALL)
+        .then(() => match.wait(1000))
+        .then(() => visit(match, WALL)),
       await visit(match, match.door(1).checkPos),
       await visit(match, pedestal),
       await visit(match, standing.sp.position, 180),
@@ -192,6 +195,48 @@ test('who is reached by a ripple is seen, and hidden again three seconds later, 
   await visit(match, other.sp.position)
   await match.wait(1000)
   expect(isSeen()).toBe(false)
+})
+
+test('the button for walls comes where a wall stays before the ghost, and goes with time to tap it', async () => {
+  const match = await hunt()
+  const { cameraScript } = GameMgr.instance.mapMgr
+  for (const human of match.humans) human.sp.position.copy(FAR)
+  const wall = GameMgr.instance.treasureMStates[0]?.entity.checkPos as Vector3
+  const hasButton = async (isAtWall: boolean, ms: number) => {
+    match.player.sp.position.copy(isAtWall ? wall : GREEN)
+    setLocalEuler(match.player.sp, 0, isAtWall ? 90 : 180, 0)
+    cameraScript.setCameraAngles(isAtWall ? 90 : 0, 10)
+    await match.wait(ms)
+    return match.find('throughWall_btn') !== null
+  }
+  await hasButton(false, 300)
+  // He runs past one.
+  expect([await hasButton(true, 160), await hasButton(false, 300)]).toEqual([false, false])
+  expect(await hasButton(true, 350)).toBe(true)
+  expect([await hasButton(false, 500), await hasButton(false, 1000)]).toEqual([true, false])
+})
+
+test('a hunter hears of freed souls now and then, and is offered to summon when he can pay for it', async () => {
+  const match = await playMatch({ mode: 'catcher', seed: 3 })
+  const { gameViewMgr: hud } = GameMgr.instance
+  const told: number[] = []
+  vi.spyOn(hud, 'setTipsLimitTime').mockImplementation((_show, text) => {
+    if (text?.includes('孤魂')) told.push(match.engine.timer.now)
+  })
+  await match.wait(60_000)
+  const pauses = told.slice(1).map((at, i) => at - (told[i] as number))
+  expect(told.length).toBeGreaterThan(1)
+  expect(Math.min(...pauses)).toBeGreaterThanOrEqual(20_000)
+
+  PlayerData.instance.MonsterHints.Call = true
+  await grow(match)
+  await grow(match)
+  match.player.gameInfo.soakUpNum = 0
+  await match.wait(300)
+  expect(match.find('Tips14')).toBe(null)
+  match.player.gameInfo.soakUpNum = 1
+  await match.wait(300)
+  expect(match.find('Tips14')).not.toBe(null)
 })
 
 test('the blow of a grown ghost strikes whom it touches, also beside and behind it, and does not leap past', async () => {

@@ -128,6 +128,24 @@ test('after a film he walks on without lifting his thumb, and sees no slots for 
   expect(floor.alpha).toBe(0)
 })
 
+test('no film takes him out of his struggle: the pedestal is unlocked at once, and he sees it when he is free', async () => {
+  const match = await playMatch({ settings: ALONE })
+  const { player } = match
+  const { labTips } = state().gameViewMgr.view
+  player.stateSystem.isAbsorb = true
+  EventMgr.instance.event(EventName.MainRoleBeAbsorb, player)
+  match.unlock(0)
+  expect(state().machineMStates[0]?.state).toBe(SelectState.CanSelect)
+  await match.wait(1000)
+  expect(match.canTap('left_btn')).toBe(true)
+  EventMgr.instance.event(EventName.RoleStruggleSuc, player)
+  await match.until(() => !match.find('rocker'), 100)
+  // What it shows is said meanwhile.
+  expect([match.find('tipsBox') !== null, labTips.text]).toEqual([true, '金相阵眼已解锁，可前往启阵'])
+  await match.until(() => match.find('rocker'), 4000)
+  expect(match.find('tipsBox')).toBeNull()
+})
+
 test('who is drained taps himself free, has his controls again, and repels the ghost', async () => {
   const match = await playMatch({ settings: { debug_noAI: true } })
   const { boss, player } = match as { boss: RoleEntity; player: RoleEntity }
@@ -139,10 +157,6 @@ test('who is drained taps himself free, has his controls again, and repels the g
   await match.until(() => player.stateSystem.isAbsorb, 20_000)
   const controls = () => ['actionBtnBox', 'rocker', 'GuideModeBox'].map((name) => match.find(name))
   expect(controls()).toEqual([null, null, null])
-  // A film interrupts it: nobody frees himself while the ghost stands still.
-  match.unlock(0)
-  await match.until(() => !match.find('left_btn'), 1000)
-  await match.until(() => match.find('left_btn'), 10_000)
   for (let tap = 0; player.stateSystem.isAbsorb; tap++) await match.tap(tap % 2 ? 'left_btn' : 'right_btn')
   const health = player.attrSystem.getData(AttrName.healthPoint)
   expect(health).toBeGreaterThan(0)

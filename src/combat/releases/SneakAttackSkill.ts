@@ -93,7 +93,7 @@ export class SneakAttackSkill extends LungeSkill {
     victim.memorySystem.onBeAttacked(entity)
     if (victim.isMainRole) {
       const warning = isFromBehind ? '背后有怨灵！' : '怨灵扑过来了！'
-      GameMgr.instance.gameViewMgr.setTipsLimitTime(true, warning)
+      GameMgr.instance.gameViewMgr.showWarning(warning)
     }
     this.rest(skill.skillCfg.cdTime * (1 + rest))
     earnEvilKarma(entity, karma)

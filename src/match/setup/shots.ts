@@ -23,12 +23,17 @@ const BREAST = 1
 /** Degrees from the line between the two, the best first. */
 const SIDES = [100, -100, 70, -70, 130, -130, 40, -40]
 
+/** A pedestal stands there for all to see. */
+export function raise(machine: MachineEntity): void {
+  machine.isHide = false
+  if (machine.sp) machine.sp.visible = true
+}
+
 /** A pedestal rises. `open` says that it can be lit. */
 export async function filmPedestal(scenes: object, machine: MachineEntity, open: () => void): Promise<void> {
   const { cameraScript } = GameMgr.instance.mapMgr
   await engine.timer.wait(100, scenes)
-  machine.isHide = false
-  if (machine.sp) machine.sp.visible = true
+  raise(machine)
   open()
   await engine.timer.wait(100, scenes)
   const { position, rotation } = viewOf(machine)
