@@ -6,6 +6,7 @@ import { FirstHint } from '../../src/core/names/HudTexts'
 import { AttrName, GhostStage } from '../../src/core/names/MatchEnums'
 import { PlayerData } from '../../src/data/player/PlayerData'
 import { DamageKind } from '../../src/entity/body/AttrSystem'
+import { RoleFallRecord } from '../../src/entity/body/RoleFallRecord'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'
 import { MachineState, SelectState } from '../../src/entity/things/MapObjectState'
 import { GameMgr } from '../../src/match/GameMgr'
@@ -133,7 +134,7 @@ test('no film takes him out of his struggle: the pedestal is unlocked at once, a
   const { player } = match
   const { labTips } = state().gameViewMgr.view
   player.stateSystem.isAbsorb = true
-  EventMgr.instance.event(EventName.MainRoleBeAbsorb, player)
+  EventMgr.instance.event(EventName.MainRoleBeAbsorb, [player, RoleFallRecord.create()])
   match.unlock(0)
   expect(state().machineMStates[0]?.state).toBe(SelectState.CanSelect)
   await match.wait(1000)
