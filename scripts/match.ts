@@ -1,6 +1,6 @@
 // Plays matches without a screen, as fast as the machine can, and prints what became of each as one line of JSON:
 // `npm run match -- --mode hider --seed 1 --matches 50`. They follow each other in one run of the game, as they do
-// for a player. Bots play every role; with `--player reads` or `--player strays` somebody plays who knows only what
+// for a player. Bots play every role; with `--player reads`, `strikes` or `strays` somebody plays who knows only what
 // the screen shows, as always in the tutorial, and with `--player idles` one who does nothing. With `--first 3` each
 // seed is somebody else who has just done the tutorial and plays so many matches.
 import { parseArgs } from 'node:util'
@@ -13,6 +13,7 @@ import { MatchWatch } from '../tests/match/MatchWatch'
 import { type Match, MODES, type Mode, newcomer, playMatch } from '../tests/match/playMatch'
 import { ScreenPlayer } from '../tests/match/ScreenPlayer'
 import { StrayingPlayer } from '../tests/match/StrayingPlayer'
+import { StrikingPlayer } from '../tests/match/StrikingPlayer'
 import { makeContent } from './content/makeContent'
 
 const { values } = parseArgs({
@@ -27,7 +28,12 @@ const { values } = parseArgs({
 })
 const mode = values.mode as Mode
 if (!(mode in MODES)) throw new Error(`--mode is one of ${Object.keys(MODES).join(', ')}`)
-const PLAYERS = { reads: ScreenPlayer, strays: StrayingPlayer, idles: null } as const
+const PLAYERS = {
+  reads: ScreenPlayer,
+  strikes: StrikingPlayer,
+  strays: StrayingPlayer,
+  idles: null,
+} as const
 const kind = (values.player ?? (mode === 'guide' ? 'reads' : undefined)) as keyof typeof PLAYERS | undefined
 if (kind && !(kind in PLAYERS)) throw new Error(`--player is one of ${Object.keys(PLAYERS).join(', ')}`)
 const first = Number(values.seed)
