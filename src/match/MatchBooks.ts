@@ -1,6 +1,7 @@
 import { EventMgr } from '../core/EventMgr'
 import { GlobalSetting } from '../core/GlobalSetting'
 import { EventName } from '../core/names/EventName'
+import { News, ONCE_WARNED } from '../core/names/HudTexts'
 import { EntityType, PatternType } from '../core/names/MatchEnums'
 import { UIMgr } from '../core/screen/UIMgr'
 import { ViewTable } from '../core/screen/ViewTable'
@@ -139,7 +140,9 @@ export abstract class MatchBooks extends MatchState {
     const row = CfgMgr.instance.getAnnunciationCfgByID(id)
     if (!row.showSwitch) return
     const text = row.content.replace('()', what).replace('X', who)
-    if (row.annunceWay === IN_FEED) this.tell(`${row.publicScreenPrefix}:${text}`)
+    if (row.annunceWay === IN_FEED) this.tell([row.publicScreenPrefix, text].filter(Boolean).join(':'))
+    else if (ONCE_WARNED.has(id)) this.gameViewMgr.showWarning(text, row.showTime, true)
+    else if (id === News.GhostNear) this.gameViewMgr.showWarning(text, row.showTime)
     else this.gameViewMgr.setTipsLimitTime(true, text, row.showTime)
   }
 

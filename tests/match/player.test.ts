@@ -6,6 +6,7 @@ import { FirstHint } from '../../src/core/names/HudTexts'
 import { AttrName, GhostStage } from '../../src/core/names/MatchEnums'
 import { PlayerData } from '../../src/data/player/PlayerData'
 import { DamageKind } from '../../src/entity/body/AttrSystem'
+import { RoleFallRecord } from '../../src/entity/body/RoleFallRecord'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'
 import { MachineState, SelectState } from '../../src/entity/things/MapObjectState'
 import { GameMgr } from '../../src/match/GameMgr'
@@ -128,6 +129,24 @@ test('after a film he walks on without lifting his thumb, and sees no slots for 
   expect(floor.alpha).toBe(0)
 })
 
+test('no film takes him out of his struggle: the pedestal is unlocked at once, and he sees it when he is free', async () => {
+  const match = await playMatch({ settings: ALONE })
+  const { player } = match
+  const { labTips } = state().gameViewMgr.view
+  player.stateSystem.isAbsorb = true
+  EventMgr.instance.event(EventName.MainRoleBeAbsorb, [player, RoleFallRecord.create()])
+  match.unlock(0)
+  expect(state().machineMStates[0]?.state).toBe(SelectState.CanSelect)
+  await match.wait(1000)
+  expect(match.canTap('left_btn')).toBe(true)
+  EventMgr.instance.event(EventName.RoleStruggleSuc, player)
+  await match.until(() => !match.find('rocker'), 100)
+  // What it shows is said meanwhile.
+  expect([match.find('tipsBox') !== null, labTips.text]).toEqual([true, '金相阵眼已解锁，可前往启阵'])
+  await match.until(() => match.find('rocker'), 4000)
+  expect(match.find('tipsBox')).toBeNull()
+})
+
 test('who is drained taps himself free, has his controls again, and repels the ghost', async () => {
   const match = await playMatch({ settings: { debug_noAI: true } })
   const { boss, player } = match as { boss: RoleEntity; player: RoleEntity }
@@ -139,10 +158,6 @@ test('who is drained taps himself free, has his controls again, and repels the g
   await match.until(() => player.stateSystem.isAbsorb, 20_000)
   const controls = () => ['actionBtnBox', 'rocker', 'GuideModeBox'].map((name) => match.find(name))
   expect(controls()).toEqual([null, null, null])
-  // A film interrupts it: nobody frees himself while the ghost stands still.
-  match.unlock(0)
-  await match.until(() => !match.find('left_btn'), 1000)
-  await match.until(() => match.find('left_btn'), 10_000)
   for (let tap = 0; player.stateSystem.isAbsorb; tap++) await match.tap(tap % 2 ? 'left_btn' : 'right_btn')
   const health = player.attrSystem.getData(AttrName.healthPoint)
   expect(health).toBeGreaterThan(0)
@@ -202,24 +217,30 @@ test('who is out has no more hints, and ends the match while the others follow t
   await match.until(() => match.canTap('btn_back'), 10_000)
 })
 
-test('who is out can still win: his friends open the way out, and one of them seals the ghost', async () => {
-  const match = await playMatch()
-  const { bots, boss } = match as Match & { boss: RoleEntity }
-  boss.setPause(true)
+test.each([
+  ['who is out still wins when a friend gets out of a way that was open', true, '出口开着'],
+  ['once he is out nothing unlocks, and jewels open no way out', false, '不会再开'],
+])('%s', async (_, isOpen, told) => {
+  const match = await playMatch({ settings: { debug_noBoss: true } })
+  const { gameViewMgr, machineMStates } = state()
+  const lightAll = () => [0, 1, 2, 3, 4].forEach((element) => void match.light(element, match.bots[0]))
+  if (isOpen) lightAll()
+  await match.until(() => state().isEscapeState === isOpen, 20_000)
   match.player.attrSystem.setHp(0)
   match.player.stateSystem.isPuppet = true
   await match.until(() => match.canTap('btn_ok'), 10_000)
-  for (const element of [0, 1, 2, 3, 4]) match.unlock(element)
-  await match.until(
-    () => state().machineMStates.every((record) => record.state === SelectState.CanSelect),
-    30_000,
-  )
-  for (const element of [0, 1, 2, 3, 4]) match.light(element, bots[0])
-  await match.until(() => state().isEscapeState, 20_000)
-  // He has no controls, and may still give up.
-  expect([match.find('rocker'), match.canTap('btn_ok')]).toEqual([null, true])
+  // He has no controls, and may give up.
+  expect(match.find('rocker')).toBe(null)
+  expect(gameViewMgr.view.labTips.text).toContain(told)
+  if (!isOpen) {
+    match.unlock(0)
+    lightAll()
+    await match.wait(15_000)
+    expect([machineMStates[0]?.state, state().isEscapeState]).toEqual([SelectState.NotDetected, false])
+    await match.tap('btn_ok')
+  }
   await match.until(() => match.isOver, 120_000)
-  expect(await match.result()).toEqual({ winner: 'humans', ending: 'sealed' })
+  expect((await match.result()).ending).toBe(isOpen ? 'sealed' : 'nobodyLeft')
 })
 
 test('in his first match, who knows only what the screen shows frees souls and always has something to do', async () => {

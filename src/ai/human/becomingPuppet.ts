@@ -36,7 +36,7 @@ export class BecomePuppetAction extends BTAction {
     fall(entity)
     entity.playAni(CfgMgr.instance.getActionCfgById(RoleClip.soulabsorb_1), true)
     this.effect = mapMgr.showEffect(POSSESSED, entity.sp.position)
-    if (entity.isMainRole) gameViewMgr.setTipsLimitTime(true, '厉鬼附上了你的身，你动不了', PUPPET_MS)
+    if (entity.isMainRole) gameViewMgr.showWarning('厉鬼附上了你的身，你动不了', PUPPET_MS)
   }
 
   override execute(): BTStatus {

@@ -54,6 +54,14 @@ export const News = {
   AllPedestalsLitForGhost: 1045,
 } as const
 
+/** Warnings that come once in a match. */
+export const ONCE_WARNED: ReadonlySet<number> = new Set([
+  News.BossSeen,
+  News.BossGrown,
+  News.OneLeftForGhost,
+  News.AllPedestalsLitForGhost,
+])
+
 /** Over the running match, after something has happened: see `GameTipView`. */
 export const GameTip = {
   Possessed: 0,

@@ -8,38 +8,58 @@ import { tellHumans } from '../../entity/memory/tellHumans'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { kindle } from '../../entity/things/jewelInPedestal'
 import type { MachineEntity } from '../../entity/things/MachineEntity'
-import { SelectState } from '../../entity/things/MapObjectState'
+import { MachineState, SelectState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../GameMgr'
 import type { CutScenes } from '../setup/CutScenes'
 import { countUnlit } from '../setup/pedestals'
-import { filmBeam, filmPedestal } from '../setup/shots'
+import { filmBeam, filmPedestal, raise } from '../setup/shots'
 import type { HuntRules } from './HuntRules'
 
 /** How the humans come to their way out: pedestals unlock and are lit, until a beam opens the portal. */
 export class EscapeRoad {
   private isBeamDue = false
+  private isClosed = false
 
   constructor(
     private readonly rules: HuntRules,
     private readonly scenes: CutScenes,
   ) {}
 
+  /** The player's human is out: nothing more unlocks, and no jewel counts. A way out that is open stays open. */
+  close(): void {
+    this.isClosed = true
+  }
+
   /** Souls have brought enough light for an element, from 0. */
   unlock(index: number): void {
     const { gameOverLock, machineMStates } = GameMgr.instance
     const record = machineMStates[index]
-    if (record?.state !== SelectState.NotDetected || gameOverLock) return
+    if (record?.state !== SelectState.NotDetected || gameOverLock || this.isClosed) return
     const open = () => {
+      if (record.state !== SelectState.NotDetected) return
       record.state = SelectState.CanSelect
       tellHumans(record.entity)
     }
     if (!this.rules.showsPedestals) open()
+    else if (isDrained()) this.showLater(record.entity, open)
     else this.scenes.play(() => this.showUnlocked(record.entity, open))
+  }
+
+  /** Nobody is taken out of his struggle: others may light it already, and he sees it once he is free. */
+  private showLater(machine: MachineEntity, open: () => void): void {
+    const { match } = GameMgr.instance
+    raise(machine)
+    open()
+    engine.timer.sequence(match, async () => {
+      while (isDrained()) await engine.timer.waitFrames(1, match)
+      const isNews = machine.state === MachineState.StandBy && !GameMgr.instance.gameOverLock
+      if (isNews) await this.scenes.play(() => this.showUnlocked(machine, open))
+    })
   }
 
   submit(role: RoleEntity, machine: MachineEntity): void {
     const match = GameMgr.instance
-    if (match.gameOverLock) return
+    if (match.gameOverLock || this.isClosed) return
     role.gameInfo.submitJewelNum++
     SoundMgr.instance.playSoundByName('seLotusEnter')
     const { kindling, showsPedestals } = this.rules
@@ -61,8 +81,10 @@ export class EscapeRoad {
 
   private async showUnlocked(machine: MachineEntity, open: () => void): Promise<void> {
     const match = GameMgr.instance
-    await filmPedestal(this.scenes, machine, open)
+    // Whatever is still being said has no place in the film.
+    match.gameViewMgr.setTips(false)
     match.announce(News.PedestalUnlocked, match.elementChn[machine.elementType])
+    await filmPedestal(this.scenes, machine, open)
   }
 
   private async showBeam(): Promise<void> {
@@ -77,6 +99,14 @@ export class EscapeRoad {
     for (const ghost of match.monsterCampEntitys) if (ghost.canOverlap) ghost.sp.visible = true
     match.announce(this.rules.showsPedestals ? News.AllPedestalsLit : News.AllPedestalsLitForGhost)
   }
+}
+
+/** The player's human is, and may still get free. */
+function isDrained(): boolean {
+  const { roleEntity } = GameMgr.instance
+  if (!roleEntity?.isMainRole) return false
+  const { hasLeft, isAbsorb } = roleEntity.stateSystem
+  return isAbsorb && !hasLeft
 }
 
 /** The jewel that it was taking out stays in. */

@@ -94,12 +94,12 @@ export class HandButtons {
     return beAttackMove || hasLeft || isAbsorb || isActLocked || isFall
   }
 
-  /** Why no skill goes now. What he does himself, he sees. */
-  private get hindrances(): readonly Refusal[] {
+  /** No skill goes now, and he sees why: by what he does himself, or by what is done to him. */
+  private get isHindered(): boolean {
     const { stateSystem } = this.player
     const { isExorcising, isHide, isLightMachine } = stateSystem
     const isEngaged = stateSystem.canBreakSkillBehavior() || isHide || isExorcising || isLightMachine
-    return [[this.isHelpless, HELPLESS], [isEngaged]]
+    return this.isHelpless || isEngaged
   }
 
   // ---- How he moves
@@ -149,7 +149,7 @@ export class HandButtons {
     const skill = skillSystem.repelledSkillData
     if (!skill) return false
     const refusal = `当前无法使用${skill.skillCfg.skillShowName}`
-    if (refuse(...this.hindrances, [stateSystem.isBusy(), refusal])) return false
+    if (refuse([this.isHindered], [stateSystem.isBusy(), refusal])) return false
     // The skill has a sound of its own, a moment later.
     SoundMgr.instance.playBtnClick()
     this.blackboard.setData('RepelledSkill', skill.clone())
@@ -162,7 +162,7 @@ export class HandButtons {
     const skill = skillSystem.propSkillData
     if (!skill) return false
     const isPoor = skill.skillCfg.consumeKarma > gameInfo.goodKarmaNum
-    if (refuse(...this.hindrances, [isPoor, '善业不足'], [stateSystem.isBusy(), BUSY])) return false
+    if (refuse([this.isHindered], [isPoor, '善业不足'], [stateSystem.isBusy(), BUSY])) return false
     this.hud.SetFirstHintsVisible(FirstHint.Strike, false)
     playTap('seHelpOther')
     this.blackboard.setData('nomordisperse', skill.clone())

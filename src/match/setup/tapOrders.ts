@@ -10,7 +10,7 @@ export type Refusal = readonly [holds: boolean, tip?: string]
 /** True when a reason holds. He is told the first one. */
 export function refuse(...reasons: readonly Refusal[]): boolean {
   const reason = reasons.find(([holds]) => holds)
-  if (reason?.[1]) GameMgr.instance.gameViewMgr.setTipsLimitTime(true, reason[1])
+  if (reason?.[1]) GameMgr.instance.gameViewMgr.showRefusal(reason[1])
   return reason !== undefined
 }
 

@@ -235,7 +235,7 @@ test('what points at something of the world lies on it, whatever the window; beh
   expect(indicator1.visible).toBe(false)
 })
 
-test('26 taps free the player in his first drain, two thumbs in one tick count once; in the next match too', async () => {
+test('26 taps free the player in his first drain, or as many presses of A and D; two in one tick count once', async () => {
   for (const round of [1, 2]) {
     const match = new RoleMatch()
     const { stateSystem } = await match.human([0, 0])
@@ -252,8 +252,14 @@ test('26 taps free the player in his first drain, two thumbs in one tick count o
     const tap = { stopPropagation() {} }
     for (let taps = 1; taps <= 26; taps++) {
       expect([round, taps, free]).toEqual([round, taps, 0])
-      left_btn.event('click', tap)
-      right_btn.event('click', tap)
+      if (round === 1) {
+        left_btn.event('click', tap)
+        right_btn.event('click', tap)
+      } else {
+        // A key that is held repeats.
+        for (const key of ['a', 'a', 'D', 'D']) engine.keys.press(key)
+        engine.keys.releaseAll()
+      }
       await game.wait(1)
     }
     expect(free).toBe(1)
@@ -295,6 +301,48 @@ test('the other face of doors, heads and counters: one thing in each place', asy
   roleData.HP = roleData.MaxHP
   await game.wait(17)
   expect(box2.life.health.now).toBe(1)
+})
+
+test('a warning is read before other tips, one that comes once also when another breaks it off; no refusal covers it', async () => {
+  const seen: string[] = []
+  const read = async (ms: number) => {
+    for (let at = 0; at < ms; at += 100) {
+      const text = hud.view.tipsBox.visible ? hud.view.labTips.text : ''
+      if (text !== seen.at(-1)) seen.push(text)
+      await game.wait(100)
+    }
+  }
+  hud.showRefusal('busy')
+  await read(100)
+  hud.showWarning('it is the king', 3000, true)
+  hud.showRefusal('busy')
+  hud.setTipsLimitTime(true, 'a soul')
+  await read(500)
+  hud.showWarning('behind you')
+  await read(6000)
+  expect(seen).toEqual(['busy', 'it is the king', 'behind you', 'it is the king', ''])
+})
+
+test('first-time hints come one after the other, each when its button is there', async () => {
+  const seen = async (ms: number) => {
+    await game.wait(ms)
+    const { Spirit, Strike, Karma, Soul } = FirstHint
+    return [Spirit, Strike, Karma, Soul].filter((n) => game.find(`Tips${n}`))
+  }
+  hud.showBtnBox(true)
+  hud.SetFirstHintsVisible(FirstHint.Spirit, true)
+  hud.SetFirstHintsVisible(FirstHint.Soul, true)
+  expect(await seen(50)).toEqual([FirstHint.Spirit])
+  hud.showHintFor(FirstHint.Karma, 1000)
+  hud.showHintFor(FirstHint.Strike, 1000)
+  expect(await seen(900)).toEqual([FirstHint.Karma])
+  hud.showhelpOtherBtn(true)
+  expect(await seen(900)).toEqual([FirstHint.Strike])
+  expect(await seen(300)).toEqual([FirstHint.Spirit])
+  hud.SetFirstHintsVisible(FirstHint.Spirit, false)
+  expect(await seen(50)).toEqual([])
+  hud.showCheckBtn(true)
+  expect(await seen(50)).toEqual([FirstHint.Soul])
 })
 
 test('what does not exist changes nothing', () => {

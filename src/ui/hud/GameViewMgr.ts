@@ -17,9 +17,9 @@ import type { Timeline } from '../../engine/layout/Timeline'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { GameMgr } from '../../match/GameMgr'
 import type { MapMgr } from '../../world/MapMgr'
-import { showHint } from '../showHint'
 import type { JewelBox } from './boxes/JewelBox'
 import type { GameView } from './GameView'
+import { HintQueue } from './HintQueue'
 import { HudButtons } from './HudButtons'
 import { CallMonsterItem } from './signs/CallMonsterItem'
 import { writeWithin } from './writeWithin'
@@ -37,7 +37,18 @@ const NAME_SIZE = 20
 /** Counters of summoned ghosts, one below the other. */
 const CALL_ROWS = [70, 140, 210]
 const SUMMON_HINT_MS = 8000
+/** Then the eye and its number say enough. */
+const EXPOSED_HINT_MS = 4000
 const HINT_MS = 10_000
+
+/** Of all that is said, warnings come first, and those that come once in a match are read to their end. */
+interface Tip {
+  readonly text: string | undefined
+  readonly ms: number
+  readonly rank: 'news' | 'warning' | 'onceWarning'
+}
+/** For less than that no warning comes back. */
+const READABLE_MS = 500
 
 type GhostHint = keyof PlayerData['MonsterHints']
 type Finger = DisplayNode & { readonly ani1: Timeline }
@@ -55,10 +66,16 @@ export class GameViewMgr extends HudButtons {
   private ischeck = true
   /** Hints that this match has shown. */
   private readonly shown = new Set<GhostHint>()
+  private readonly hints = new HintQueue()
+  /** That stands there for a while, and what is said after it. */
+  private tip: Tip | null = null
+  private tipEnds = 0
+  private nextTip: Tip | null = null
 
   constructor(gameManager: GameMgr, view: GameView) {
     super(gameManager, view)
     engine.owners.adopt(gameManager.match, this)
+    engine.owners.adopt(this, this.hints)
   }
 
   /** Once, when the game has loaded. */
@@ -72,6 +89,8 @@ export class GameViewMgr extends HudButtons {
   /** Every widget is as if just made, and nothing of the last match runs on. */
   hideAll(): void {
     this.stopWarnings()
+    this.setTips(false)
+    this.hints.clear()
     engine.timer.clearAll(this)
     this.view.touchBox.offAllCaller(this)
     this.view.resetView()
@@ -213,8 +232,11 @@ export class GameViewMgr extends HudButtons {
   onBossTypeChange(phase: GhostStage): void {
     this.showAttkBtn(true)
     this.showCallBtn(phase === GhostStage.GhostKing)
-    if (phase === GhostStage.GhostKing && this.isNew('Call'))
-      this.showHintFor(FirstHint.Summon, SUMMON_HINT_MS)
+  }
+
+  /** Once he can pay for it. */
+  hintSummon(): void {
+    if (this.isNew('Call')) this.showHintFor(FirstHint.Summon, SUMMON_HINT_MS)
   }
 
   /** Who hunts for the first time is to be shown this, and was not yet. */
@@ -335,36 +357,65 @@ export class GameViewMgr extends HudButtons {
 
   // ---- Tips and hints
 
-  /** Until `ms` have passed, or another tip comes. */
+  /** Until `ms` have passed, or another tip comes. It waits while a warning is read. */
   setTipsLimitTime(show: boolean, text?: string, ms = 1000): void {
-    this.setTips(show, text)
-    engine.timer.once(ms, this, this.setTipsTimer)
+    const tip = { text, ms, rank: 'news' } as const
+    if (!show) this.setTips(false, text)
+    else if (!this.isWarned) this.say(tip)
+    else if (this.nextTip?.rank !== 'onceWarning') this.nextTip = tip
+  }
+
+  /** What he must know now. One that comes `once` in a match comes back when another has broken it off. */
+  showWarning(text: string, ms = 1000, once = false): void {
+    const { tip, nextTip } = this
+    const left = this.tipEnds - engine.timer.now
+    this.say({ text, ms, rank: once ? 'onceWarning' : 'warning' })
+    this.nextTip = tip?.rank === 'onceWarning' && left >= READABLE_MS ? { ...tip, ms: left } : nextTip
+  }
+
+  /** Why a tap does nothing: after a warning he has forgotten it. */
+  showRefusal(text: string): void {
+    if (!this.isWarned) this.setTipsLimitTime(true, text)
+  }
+
+  get isWarned(): boolean {
+    return this.tip !== null && this.tip.rank !== 'news'
   }
 
   setTips(show: boolean, text?: string): void {
     engine.timer.clear(this, this.setTipsTimer)
+    this.tip = this.nextTip = null
     this.view.tipsBox.visible = show
     if (text) writeWithin(this.view.labTips, text, TIP_SIZE)
   }
 
   setTipsTimer(): void {
-    this.view.tipsBox.visible = false
+    const { nextTip } = this
+    this.setTips(false)
+    if (nextTip) this.say(nextTip)
   }
 
-  /** A first-time hint: words, and a finger that taps on what they mean. */
+  private say(tip: Tip): void {
+    this.setTips(true, tip.text)
+    this.tip = tip
+    this.tipEnds = engine.timer.now + tip.ms
+    engine.timer.once(tip.ms, this, this.setTipsTimer)
+  }
+
+  /** A first-time hint: words, and a finger that taps on what they mean. It waits for others to be read. */
   SetFirstHintsVisible(n: number, show: boolean): void {
-    const hint = this.member(`Tips${n}`)
-    const finger = this.member<Finger>(`cAni${n}`)
-    if (hint && finger) showHint(hint, finger, show)
+    if (show) this.showHintFor(n, Number.POSITIVE_INFINITY)
+    else this.hints.drop(this.member(`Tips${n}`))
   }
 
   clearGuide(_flag: boolean): void {
-    for (let n = 0; n < 20; n++) this.SetFirstHintsVisible(n, false)
+    this.hints.clear()
   }
 
   showHintFor(n: number, ms = HINT_MS): void {
-    this.SetFirstHintsVisible(n, true)
-    engine.timer.once(ms, this, () => this.SetFirstHintsVisible(n, false))
+    const hint = this.member(`Tips${n}`)
+    const finger = this.member<Finger>(`cAni${n}`)
+    if (hint && finger) this.hints.ask(hint, finger, ms)
   }
 
   /** The player's ghost is seen for so many seconds more. */
@@ -380,7 +431,7 @@ export class GameViewMgr extends HudButtons {
     const { MonsterHints } = PlayerData.instance
     if (!this.ischeck || !MonsterHints.BeSeen) return
     this.ischeck = false
-    this.SetFirstHintsVisible(FirstHint.Exposed, true)
+    this.showHintFor(FirstHint.Exposed, EXPOSED_HINT_MS)
     if (MonsterHints.BeSee) this.SetFirstHintsVisible(FirstHint.Decoy, true)
   }
 

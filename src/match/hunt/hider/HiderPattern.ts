@@ -18,7 +18,7 @@ import { reportCourse, reportResult } from './reports'
 import { SlotButtons } from './SlotButtons'
 import { Surroundings } from './Surroundings'
 
-/** For so long he is told what holds him, and how he gets free. */
+/** For so long he is told what holds him. */
 const DRAINED_MS = 4000
 
 const BEGINNING = [News.HumansArrive, News.StayTogether, News.SoulHadJewel]
@@ -199,8 +199,8 @@ export class HiderPattern extends MatchPattern {
 
   private onDrained(human: RoleEntity): void {
     this.loseControls()
-    const way = hasTokens(human) ? '！左右连点，挣脱它' : '，你动不了'
-    this.gameMgr.gameViewMgr.setTipsLimitTime(true, `厉鬼在汲你的魂${way}`, DRAINED_MS)
+    // Who can struggle reads it beside what he taps.
+    if (!hasTokens(human)) this.gameMgr.gameViewMgr.showWarning('厉鬼在汲你的魂，你动不了', DRAINED_MS)
   }
 
   /** Nobody drains him any more: he has struggled free, or the ghost has let go of him. */
@@ -225,12 +225,14 @@ export class HiderPattern extends MatchPattern {
     this.updateControls()
   }
 
-  /** He watches what was his body, until he has seen enough. */
+  /** He watches what was his body, until he has seen enough. His friends win only if the way out is open already. */
   private onRoleDead(human: RoleEntity): void {
     if (human !== this.player || this.gameMgr.gameOverLock) return
-    const { gameViewMgr: hud } = this.gameMgr
+    const { gameViewMgr: hud, isEscapeState } = this.gameMgr
+    this.road.close()
     SoundMgr.instance.playSoundByName('transferSuccessSound')
     this.loseControls()
+    hud.setTips(true, isEscapeState ? '出口开着，同伴出去就算赢' : '没有你，出口不会再开')
     hud.showGameFailView(true)
     hud.setGameFailBtnClick(() => this.endings.begin('givenUp'), this)
   }

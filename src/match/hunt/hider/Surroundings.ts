@@ -156,7 +156,8 @@ export class Surroundings implements Reach {
     // Once the first one is out, ghosts stand still, and something else is said.
     if (!isWarned || GameMgr.instance.firstOut || engine.timer.now - this.saidGhostAt < SAID_AGAIN_MS) return
     this.saidGhostAt = engine.timer.now
-    GameMgr.instance.announce(News.GhostNear)
+    // Whatever he is warned of now says as much.
+    if (!this.hud.isWarned) GameMgr.instance.announce(News.GhostNear)
   }
 
   private pointAtBoss(): void {

@@ -7,28 +7,30 @@ import { engine } from '../../../engine/engine'
 import type { LayoutRecord } from '../../../engine/layout/LayoutRecord'
 import { layout } from '../../../engine/layout/layout'
 import { GameMgr } from '../../../match/GameMgr'
+import { WORDS } from '../../layouts/hints'
 
 const HAND = { width: 225, height: 225 } as const
 const TAP = { skin: 'gameiii/struggle_tap.png', ...HAND, anchorX: 0.5, anchorY: 0.5 } as const
+/** Where the thumbs are already: the feed ends above them, and he sees what holds him. */
+const LOW = { ...HAND, bottom: 40 } as const
 const WIDTH = 544
-
 const struggleBoxLayout = {
   type: 'View',
   props: { left: 0, right: 0, height: 750, mouseThrough: true, visible: false },
   child: [
     {
       type: 'Box',
-      props: { ...HAND, left: 315, y: 208, scaleX: -1 },
+      props: { ...LOW, left: 60 + HAND.width, scaleX: -1 },
       child: [{ type: 'Image', props: { var: 'left_btn', ...TAP, x: 112, y: 112 } }],
     },
     {
       type: 'Box',
-      props: { ...HAND, right: 395, y: 208 },
+      props: { ...LOW, right: 60 },
       child: [{ type: 'Image', props: { var: 'right_btn', ...TAP, x: 112, y: 112 } }],
     },
     {
       type: 'Box',
-      props: { width: WIDTH, height: 52, centerX: 0, bottom: 228 },
+      props: { width: WIDTH, height: 52, centerX: 0, bottom: 130 },
       child: [
         { type: 'Image', props: { skin: 'gameiii/struggle_bar_2.png' } },
         {
@@ -51,21 +53,30 @@ const struggleBoxLayout = {
             anchorY: 0.5,
           },
         },
+        { type: 'Label', props: { ...WORDS, var: 'way_lab', fontSize: 32, centerX: 0, y: -44 } },
       ],
     },
   ],
 } as const satisfies LayoutRecord
 
-/** Who is drained taps left and right to get free. */
+const KEYS = ['A', 'D'] as const
+const BY_KEYS = '厉鬼在汲你的魂！连按 A 和 D，挣脱它'
+const BY_TAPS = '厉鬼在汲你的魂！左右连点，挣脱它'
+
+/** Who is drained taps left and right to get free, or presses the keys for it. */
 export class StruggleBox extends layout(struggleBoxLayout) {
   private isStarted = false
   /** Tick of the last tap that counted. */
   private lastTap = -1
+  private tapped: Method | null = null
+  /** How often the keys had been pressed when they were last looked at. */
+  private presses = 0
 
   /** `tapped` is called after each tap that counts. */
   bindClick(tapped: Method): void {
+    this.tapped = tapped
     for (const hand of [this.left_btn, this.right_btn]) {
-      Utils.addClick(hand, this.onSideClick, this, false, 0, [tapped])
+      Utils.addClick(hand, this.onSideClick, this, false, 0)
     }
   }
 
@@ -75,13 +86,18 @@ export class StruggleBox extends layout(struggleBoxLayout) {
       return
     }
     this.visible = true
+    this.way_lab.text = engine.stage.hasMouse ? BY_KEYS : BY_TAPS
+    this.presses = countPresses()
     this.checkCircle()
     engine.timer.frameLoop(1, this, this.checkCircle, [], 'hud')
+    engine.timer.frameLoop(1, this, this.hearKeys, [], 'input')
   }
 
   /** Hidden; taps must be bound anew. */
   resetView(): void {
     engine.timer.clear(this, this.checkCircle)
+    engine.timer.clear(this, this.hearKeys)
+    this.tapped = null
     this.visible = this.isStarted = false
     this.left_btn.offAll()
     this.right_btn.offAll()
@@ -93,7 +109,13 @@ export class StruggleBox extends layout(struggleBoxLayout) {
     this.proImg.width = this.proLight.x = Math.max(1, free * WIDTH)
   }
 
-  private onSideClick(tapped: Method): void {
+  private hearKeys(): void {
+    const presses = countPresses()
+    if (this.tapped && presses !== this.presses) this.onSideClick()
+    this.presses = presses
+  }
+
+  private onSideClick(): void {
     const { roleEntity, gameViewMgr } = GameMgr.instance
     if (!this.isStarted) {
       this.isStarted = true
@@ -106,6 +128,8 @@ export class StruggleBox extends layout(struggleBoxLayout) {
     this.lastTap = engine.timer.tick
     platform.vibrateShort()
     roleEntity?.stateSystem.reduceProgressPuppetWithStruggle()
-    tapped()
+    this.tapped?.()
   }
 }
+
+const countPresses = () => KEYS.reduce((sum, key) => sum + engine.keys.countPresses(key), 0)
