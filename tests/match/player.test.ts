@@ -6,6 +6,7 @@ import { FirstHint } from '../../src/core/names/HudTexts'
 import { AttrName, GhostStage } from '../../src/core/names/MatchEnums'
 import { PlayerData } from '../../src/data/player/PlayerData'
 import { DamageKind } from '../../src/entity/body/AttrSystem'
+import { RoleFallRecord } from '../../src/entity/body/RoleFallRecord'
 import type { RoleEntity } from '../../src/entity/role/RoleEntity'
 import { MachineState, SelectState } from '../../src/entity/things/MapObjectState'
 import { GameMgr } from '../../src/match/GameMgr'
@@ -84,6 +85,22 @@ test('a soul is found and freed, a pedestal unlocked and lit, a team-mate helped
   }
 })
 
+test('who lets go of the stick and taps a door at once has tapped it, though he has just passed it', async () => {
+  const match = await playMatch({ seed: 7, settings: ALONE })
+  const { position } = match.player.sp
+  const door = match.door(3)
+  const before = door.state
+  position.set(...door.enterPointCfg.OutSide.position)
+  const way = door.checkPos.clone().sub(position)
+  state().mapMgr.cameraScript.setCameraAngles((Math.atan2(way.x, -way.z) * 180) / Math.PI, 10)
+  await match.wait(600)
+  match.steer(270)
+  await match.until(() => position.distanceToSquared(door.checkPos) > 0.95 * door.radiusSqua, 1000)
+  match.stand()
+  await match.tap('openDoor')
+  await match.until(() => door.state !== before, 3000)
+})
+
 const [HEALING, INCENSE, SWORD] = ['30101', '30105', '4001']
 
 test('he hears who has fallen; when he falls himself, he sees his slots empty and hears whether anybody can still open the way out', async () => {
@@ -133,7 +150,7 @@ test('no film takes him out of his struggle: the pedestal is unlocked at once, a
   const { player } = match
   const { labTips } = state().gameViewMgr.view
   player.stateSystem.isAbsorb = true
-  EventMgr.instance.event(EventName.MainRoleBeAbsorb, player)
+  EventMgr.instance.event(EventName.MainRoleBeAbsorb, [player, RoleFallRecord.create()])
   match.unlock(0)
   expect(state().machineMStates[0]?.state).toBe(SelectState.CanSelect)
   await match.wait(1000)
