@@ -61,7 +61,7 @@ for (let i = 0; i < Number(values.matches) * inRow; i++) {
     times.push(performance.now() - start)
     watch.update()
   }
-  const { roles, seconds, course, deeds } = watch
+  const { roles, seconds, course, deeds, fights } = watch
   const result = match.isOver ? await match.result() : { winner: null, ending: null }
   if (!match.isOver) process.exitCode = 1
   const total = times.reduce((sum, ms) => sum + ms, 0)
@@ -77,6 +77,7 @@ for (let i = 0; i < Number(values.matches) * inRow; i++) {
       course,
       roles,
       deeds,
+      fights,
       errors,
       tickMsMedian: median,
       tickMsP99: p99,

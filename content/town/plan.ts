@@ -161,6 +161,9 @@ export type ThingKind =
   | 'stones'
   | 'arch'
 
+/** The arch through which all who land walk into the town: its posts. The outer ones stand at the edge of the ground. */
+export const ARCH = { columns: [39.08, 40, 41, 41.95], row: 33.05 } as const
+
 /**
  * What stands in the open and is walked around: its middle in columns and rows, and quarter turns to the left.
  * They break the view over squares and give cover.
@@ -194,8 +197,8 @@ export const THINGS: [kind: ThingKind, column: number, row: number, turn?: numbe
   ['well', 8.4, 27.4],
 
   // The landing behind its arch, and the yard south of it.
-  ['arch', 40, 33.05],
-  ['arch', 41, 33.05],
+  ['arch', ARCH.columns[1], ARCH.row],
+  ['arch', ARCH.columns[2], ARCH.row],
   ['jars', 38.5, 34.5],
   ['cart', 40.4, 39.6],
   ['stones', 37.5, 42.2],

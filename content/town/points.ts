@@ -129,7 +129,7 @@ function isOpen({ planX, planZ }: Spot): boolean {
 
 /** Each may also be where the portal stands: then it must be seen. */
 function pedestals(level: Level, souls: readonly Point[]): Spot[] {
-  const walls = TriangleTree.of(buildWalls(level))
+  const walls = TriangleTree.of(buildWalls(level).walls)
   const open = spots(level.floor, 0.625, GROUND_Y).filter(
     (spot) =>
       spot.clearance > 0.9 &&
@@ -277,28 +277,34 @@ function shortRound(points: Spot[]): Spot[] {
   return round
 }
 
-const bornAt = (floor: Floor, places: [column: number, row: number][]): Placement[] =>
-  places.map(([column, row]) => {
-    const planX = (column + 0.5) * CELL
-    const planZ = (row + 0.5) * CELL
-    const flat = toWorld(planX, planZ)
-    const y = floor.heightAt(flat.x, flat.z, GROUND_Y)
-    if (y === undefined) throw new Error(`a ghost cannot be born in column ${column}, row ${row}`)
-    return placed({ ...flat, y }, 0)
-  })
+type PlanPlace = [column: number, row: number]
+
+/** A ghost can stand there. */
+function ghostAt(floor: Floor, [column, row]: PlanPlace, yaw = 0): Placement {
+  const flat = toWorld((column + 0.5) * CELL, (row + 0.5) * CELL)
+  const y = floor.heightAt(flat.x, flat.z, GROUND_Y)
+  if (y === undefined) throw new Error(`a ghost cannot stand in column ${column}, row ${row}`)
+  return placed({ ...flat, y }, yaw)
+}
 
 /** Where an ambush may bring the boss: among the humans, but not upon those who have only just arrived. */
 const EXITS = { least: 25, most: 60, apart: 7 }
 
 /**
- * Its first ambush takes the boss 45 to 55 units from here, where two to four of the exits lie: it meets the humans
- * before their spirits shine too far for it.
+ * Its first ambush takes the boss 45 to 55 units from where it is born, where two to four of the exits lie: it meets the
+ * humans before their spirits shine too far for it. The film shows it nearby, turned toward a
+ * camera that has a street before it.
  */
-const BOSS_BEGINNINGS: [column: number, row: number][] = [
-  [20, 42],
-  [15, 42],
-  [31, 14],
-  [15, 25],
+const BOSS_BEGINNINGS: { born: PlanPlace; entrance: PlanPlace; degrees: number }[] = [
+  { born: [20, 42], entrance: [20, 40.3], degrees: 0 },
+  { born: [15, 42], entrance: [13.6, 39.6], degrees: -25 },
+  { born: [31, 14], entrance: [30, 12.4], degrees: 0 },
+  { born: [15, 25], entrance: [14.4, 24.7], degrees: -20 },
+]
+
+const SMALL_BEGINNINGS: PlanPlace[] = [
+  [14, 18],
+  [23, 12],
 ]
 
 /** Where the humans arrive; given, not drawn. */
@@ -397,14 +403,14 @@ export function scenesInfo(level: Level, boxes: ReturnType<typeof boxInfo>): Rec
     },
     '0_PathToPortal': { BornPoint: [], PathPoint: chain(GUIDE.toPortal) },
     '1_PatrolPointBoss': {
-      BornPoint: bornAt(floor, BOSS_BEGINNINGS),
+      BornPoint: BOSS_BEGINNINGS.map(({ born, entrance, degrees }) => ({
+        ...ghostAt(floor, born),
+        entrance: ghostAt(floor, entrance, (degrees * Math.PI) / 180),
+      })),
       PathPoint: patrol(floor, 11),
     },
     '1_PatrolPointSmall': {
-      BornPoint: bornAt(floor, [
-        [14, 18],
-        [23, 12],
-      ]),
+      BornPoint: SMALL_BEGINNINGS.map((born) => ghostAt(floor, born)),
       PathPoint: patrol(floor, 11),
     },
     '1_VanishPoint': numbered(exits.map((spot) => placed(spot, spot.yaw))),

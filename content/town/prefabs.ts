@@ -14,7 +14,7 @@ import { GATES, navMeshName } from './navMesh'
 import { isInGuideQuarter } from './plan'
 import { ARRIVAL_VIEWS, type GatePoint } from './points'
 import { PORTAL_CAMERA } from './portal'
-import { buildWalls, hallRoofs } from './walls'
+import { buildWalls, hallRoofs, houseFronts } from './walls'
 
 const { CameraWall1, NavMesh, SolidGroup, DoorGroup } = CollisionGroup
 
@@ -119,7 +119,7 @@ function guideBarrier(): TriangleData {
 
 /** Everything that rules need to know of the two maps. */
 export function townPrefabs(level: Level, gates: Record<string, GatePoint>): PrefabTable {
-  const walls = surface(SolidGroup, buildWalls(level))
+  const { walls, gaps } = buildWalls(level)
   const doors = Object.entries(gates).map(
     ([name, { position, rotation }]): NodeData => ({
       name,
@@ -144,7 +144,9 @@ export function townPrefabs(level: Level, gates: Record<string, GatePoint>): Pre
     },
     ...ground,
     '1_NavMeshWall': nodes('1_NavMeshWall', [
-      { name: '1_NavMeshWall', collider: walls },
+      { name: '1_NavMeshWall', collider: surface(SolidGroup, walls) },
+      { name: 'gaps', collider: surface(CameraWall1, gaps) },
+      { name: 'fronts', collider: surface(CameraWall1, houseFronts()) },
       { name: 'roofs', collider: surface(CameraWall1, hallRoofs()) },
     ]),
     '1_GatePoint': gate(),

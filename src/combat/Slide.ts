@@ -38,14 +38,14 @@ export class Slide {
     this.ticks = Math.round((parts[0]?.seconds ?? 0) * TICKS_A_SECOND)
   }
 
-  /** One tick along `way`, whose length stretches the slide. */
-  update(role: RoleEntity, way: Vector3): void {
+  /** One tick along `way`, whose length stretches the slide. While he is held up, time passes all the same. */
+  update(role: RoleEntity, way: Vector3, isHeld = false): void {
     const [part, ...rest] = this.parts
     if (!part) return
     step.copy(way).multiplyScalar(this.speed / TICKS_A_SECOND)
     this.speed += (part.gain ?? 0) / TICKS_A_SECOND
     if (--this.ticks <= 0) this.start(...rest)
-    if (!isHeldUp(role, way) && !carry(role.sp, step)) this.start()
+    if (!isHeld && !isHeldUp(role, way) && !carry(role.sp, step)) this.start()
   }
 }
 

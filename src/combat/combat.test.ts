@@ -10,7 +10,9 @@ import { EventName } from '../core/names/EventName'
 import { AttrName, EntityType, GhostStage } from '../core/names/MatchEnums'
 import type { Slots } from '../core/names/Slots'
 import { engine } from '../engine/engine'
+import { TICK_MS } from '../engine/GameTimer'
 import { run } from '../engine/node/startNode'
+import { forward } from '../engine/scene/transform'
 import { makeBuffs } from '../entity/body/Buff'
 import { SkillData } from '../entity/body/SkillData'
 import { EntityMgr } from '../entity/role/EntityMgr'
@@ -18,7 +20,7 @@ import type { RoleEntity } from '../entity/role/RoleEntity'
 import { GameMgr } from '../match/GameMgr'
 
 const SIDE = 100
-const SKILLS = [301, 4001, 4009, 4013, 4014, 5001, 6001, 8002, 200201]
+const SKILLS = [301, 4001, 4009, 4013, 4014, 5001, 6001, 8002, 200201, 300201]
 const HITS = [301, 5001, 8002, 200201]
 const SMALL_GHOST = 500101
 
@@ -114,6 +116,25 @@ test('a ghost strikes all humans in front of it; who is struck first strikes nob
   expect(isOrdered(ghost), 'a miss frees it').toBe(false)
 })
 
+test.each([
+  { isPhase: GhostStage.Ghosts, skillId: 200201, room: 1.2 },
+  { isPhase: GhostStage.GhostKing, skillId: 300201, room: 1.6 },
+])('skill $skillId strikes who runs across its way, and ends $room units before him', async (each) => {
+  const human = await match.human([-1, 2])
+  const ghost = Object.assign(await match.ghost([0, 0]), { isPhase: each.isPhase })
+  ghost.skillSystem.setOtherCdByKey(60_000, ghost.roleData.skinCfg.skillID)
+  start()
+  order(ghost, each.skillId)
+  let least = Number.POSITIVE_INFINITY
+  for (let ticks = 0; ticks < 60 && ghost.gameInfo.hitCount === 0; ticks++) {
+    human.sp.position.x += 4 / 60
+    await run(TICK_MS)
+    least = Math.min(least, ghost.sp.position.distanceTo(human.sp.position))
+  }
+  expect(ghost.gameInfo.hitCount).toBe(1)
+  expect(least).toBeGreaterThan(each.room - 0.2)
+})
+
 test('a repelled ghost flies the farther the farther away it was, also when all stand still meanwhile', async () => {
   const human = await match.human([0, 0])
   const ghosts = [await king(0, 1), await king(2, 0), await king(0, -4)]
@@ -136,6 +157,7 @@ test('a repelled ghost flies the farther the farther away it was, also when all 
 test('a drain takes all health within its time, and whatever ends it, the human walks as before', async () => {
   const human = await match.human([0, 2])
   const ghost = await king(0, 0)
+  const facing = () => forward(ghost.sp, new Vector3()).negate()
   const events: string[] = []
   EventMgr.instance.on(EventName.RoleStruggleSuc, events, () => events.push('free'))
   start()
@@ -149,7 +171,9 @@ test('a drain takes all health within its time, and whatever ends it, the human 
   expect(ghost.gameInfo.soakUpNum).toBeGreaterThan(0)
   expect([human.roleData.HP, human.stateSystem.isAbsorb]).toEqual([5, true])
   expect(human.getSpeed()).toBeCloseTo(speed * 0.3)
+  human.sp.position.set(2, 0, 0)
   await run(150)
+  expect(facing().x, 'it stays turned to him').toBeCloseTo(1)
   expect([human.roleData.HP, human.stateSystem.isAbsorb, isOrdered(ghost)]).toEqual([0, false, false])
 
   const ends: [string, () => void][] = [

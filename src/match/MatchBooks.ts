@@ -140,7 +140,7 @@ export abstract class MatchBooks extends MatchState {
     const row = CfgMgr.instance.getAnnunciationCfgByID(id)
     if (!row.showSwitch) return
     const text = row.content.replace('()', what).replace('X', who)
-    if (row.annunceWay === IN_FEED) this.tell(`${row.publicScreenPrefix}:${text}`)
+    if (row.annunceWay === IN_FEED) this.tell([row.publicScreenPrefix, text].filter(Boolean).join(':'))
     else if (ONCE_WARNED.has(id)) this.gameViewMgr.showWarning(text, row.showTime, true)
     else if (id === News.GhostNear) this.gameViewMgr.showWarning(text, row.showTime)
     else this.gameViewMgr.setTipsLimitTime(true, text, row.showTime)

@@ -120,6 +120,8 @@ export class MatchState {
   /** The player's first gain of karma. */
   firstExorcise = true
   firstAiExorcise = true
+  /** When the hunter was last told that humans free a soul. */
+  soulToldAt = Number.NEGATIVE_INFINITY
   firstWraithExorcise = true
   /** The boss is seen for the first time. */
   firstModeTip = true

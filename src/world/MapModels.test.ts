@@ -113,9 +113,9 @@ test('a wraith is hardly seen, but whoever stepped into a trap is', async () => 
     return body.material.opacity
   }
   expect(wraith.sp).toBe(model)
-  expect(await opacityAs(SourceMat)).toBe(0.2)
+  expect(await opacityAs(SourceMat)).toBeLessThan(0.5)
   expect(await opacityAs(TintColorMat)).toBe(1)
-  expect(await opacityAs(SourceMat)).toBe(0.2)
+  expect(await opacityAs(SourceMat)).toBeLessThan(0.5)
 })
 
 test('afterimages take over a pose, fade, and serve again', async () => {

@@ -38,7 +38,7 @@ async function gather(pattern: PatternType, player: 'human' | 'ghost'): Promise<
   boss.roleData.skinId = 200201
   boss.canOverlap = false
   for (const { sp } of [...humans, boss]) map.scene3d.add(sp)
-  map.bossAppearEffect.position.set(-120, 2, 40)
+  boss.bornPosData.pos.set(-120, 2, 40)
   return [humans, boss]
 }
 

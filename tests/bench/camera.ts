@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs'
 import {
   BufferAttribute,
   BufferGeometry,
+  DoubleSide,
   FrontSide,
   MathUtils,
   Mesh,
@@ -18,41 +19,45 @@ import { engine } from '../../src/engine/engine'
 import { TICK_MS } from '../../src/engine/GameTimer'
 import { run } from '../../src/engine/node/startNode'
 import { NavMeshMgr } from '../../src/ground/NavMeshMgr'
+import { Cutaway } from '../../src/world/looks/Cutaway'
 import { openMap } from '../maps'
 import { startRules } from '../roles'
-import { PLACES } from '../town'
 
-// Somebody walks through the streets of the town, looks where he goes, and then looks round wherever one can
-// stand: how often does a house cover his picture?
+// Somebody does what players do near walls, at places all over the town: how often is his figure lost, how much of the
+// picture is not the street, and does the camera jump?
 
-const SIZES = [
-  [1334, 750],
-  [1623, 750],
-] as const
-const WALKS = 60
-const LONGEST = 1500
-const STEP = 0.06
+const SIZES = { desktop: [1334, 750], phone: [1623, 750] } as const
+const PLACES = 120
+/** Each of them lasts four seconds, of which every so manieth tick is looked at. */
+const TICKS = 240
 const TICKS_A_LOOK = 12
-/** Places anywhere on the ground, views from each, and ticks until he looks at one. */
-const STANDS = 300
-const VIEWS = 4
-const VIEW_TICKS = 45
-/** He looks so far ahead, sways by so much, and turns by so many degrees in a tick at most. */
-const AHEAD = 2.5
-const SWAY = 0.6
-const FASTEST_TURN = 2.5
 /** Of the picture. */
 const [COLUMNS, ROWS] = [16, 9]
-/** Nearer than this to the lens, and how much of the picture that may cover. */
-const NEAR = 1
-const MUCH = 0.1
-const FIGURES = {
-  isHidden: 'a quarter of the figure is hidden',
-  isCovered: 'a house near the lens covers a tenth',
-  isCut: 'the lens looks through a wall',
+/** What the view meets farther off behind a cut wall is dark. */
+const DARK_FROM = 30
+
+/** Places on a figure, as heights, and how far they are from its middle to both sides. */
+interface Body {
+  heights: readonly number[]
+  aside: number
 }
-/** Places on the figure. */
-const BODY = [0.25, 0.7, 1.1, 1.5].flatMap((up) => [-0.22, 0.22].map((aside) => [aside, up] as const))
+const HUMAN: Body = { heights: [0.25, 0.7, 1.1, 1.5], aside: 0.22 }
+const FALLEN: Body = { heights: [0.15, 0.35, 0.6, 0.8], aside: 0.22 }
+const KING: Body = { heights: [0.4, 1, 1.6, 2.2], aside: 0.35 }
+
+/** Steps in units a tick. */
+const RUN = 4.2 / 60
+const KING_RUN = 4.4 / 60
+const CRAWL = 0.8 / 60
+
+interface Situation {
+  view: string
+  body: Body
+  /** Moves the role and turns the view, with the direction from the camera to him. */
+  act: (tick: number, ahead: Vector3) => void
+  /** Begins with his back to the nearest wall. */
+  isAtWall?: boolean
+}
 
 /** What is drawn of the town and does not fade before a camera. */
 async function readTown(): Promise<MeshBVH> {
@@ -85,100 +90,217 @@ const town = await readTown()
 const camera = cameraScript.camera as PerspectiveCamera
 const role = new Object3D()
 curMap.scene3d.add(role)
-cameraScript.followRole(role)
+const nav = NavMeshMgr.instance
 
 const eye = new Vector3()
-const ahead = new Vector3()
 const way = new Vector3()
 const point = new Vector3()
+const step = new Vector3()
 
-/** How far before the lens something hides a point; nothing does at an endless distance. */
-function hiddenAt(): number {
-  way.subVectors(point, eye)
-  const away = way.length()
-  const depth = way.normalize().dot(ahead)
-  const hit = town.raycastFirst(new Ray(eye, way), FrontSide, camera.near / depth, away)
-  return hit ? hit.distance * depth : Number.POSITIVE_INFINITY
+/** Steps toward the camera, or to a side of it by so many degrees. */
+function go(ahead: Vector3, speed: number, degrees = 180): void {
+  step.copy(ahead).setY(0).setLength(speed)
+  step.applyAxisAngle(Object3D.DEFAULT_UP, MathUtils.degToRad(degrees))
+  nav.walk(role.position, step)
 }
 
-function look(shape: number): { isHidden: boolean; isCovered: boolean; isCut: boolean } {
-  camera.updateWorldMatrix(true, false)
-  camera.getWorldPosition(eye)
-  camera.getWorldDirection(ahead)
-  const right = new Vector3(1, 0, 0).transformDirection(camera.matrixWorld)
-  const hidden = BODY.filter(([aside, up]) => {
-    point.copy(role.position).addScaledVector(right, aside)
-    point.y += up
-    return hiddenAt() < Number.POSITIVE_INFINITY
-  })
-  const high = Math.tan(MathUtils.degToRad(camera.fov / 2))
-  let covered = 0
-  for (let i = 0; i < COLUMNS * ROWS; i++) {
-    const [x, y] = [((i % COLUMNS) + 0.5) / COLUMNS, (Math.floor(i / COLUMNS) + 0.5) / ROWS]
-    point.set((2 * x - 1) * high * shape, (2 * y - 1) * high, -1).multiplyScalar(NEAR)
-    point.applyMatrix4(camera.matrixWorld)
-    if (hiddenAt() < NEAR) covered++
-  }
-  return {
-    isHidden: hidden.length >= BODY.length / 4,
-    isCovered: covered > MUCH * COLUMNS * ROWS,
-    isCut: camera.near > NEAR / 2,
-  }
-}
+/** The way on which he runs through the streets. */
+let path: Vector3[] = []
 
-/** Turns the view toward where the way leads. */
-function turn(points: readonly Vector3[], tick: number): void {
-  const to = points.find((place) => place.distanceTo(role.position) > AHEAD) ?? (points.at(-1) as Vector3)
+/** Runs along his way and looks there. */
+function runOn(tick: number): void {
+  const next = path[0]
+  if (!next) return
+  if (step.subVectors(next, role.position).length() < RUN) role.position.copy(path.shift() as Vector3)
+  else role.position.add(step.setLength(RUN))
+  const to =
+    path.find((place) => place.distanceTo(role.position) > 2.5) ?? (path.at(-1) as Vector3 | undefined)
+  if (!to) return
   const { x, z } = role.position
-  const wanted = -MathUtils.radToDeg(Math.atan2(x - to.x, z - to.z) + SWAY * Math.sin(tick / 90))
+  const wanted = -MathUtils.radToDeg(Math.atan2(x - to.x, z - to.z) + 0.6 * Math.sin(tick / 90))
   const left = MathUtils.euclideanModulo(wanted - cameraScript.bodyRtY + 180, 360) - 180
   if (tick === 0) cameraScript.setCameraRotaion(true, wanted)
-  else cameraScript.bodyRtY += MathUtils.clamp(left * STEP, -FASTEST_TURN, FASTEST_TURN)
+  else cameraScript.bodyRtY += MathUtils.clamp(left * 0.06, -2.5, 2.5)
 }
 
-for (const [width, height] of SIZES) {
+const turn = () => {
+  cameraScript.bodyRtY += 360 / TICKS
+}
+
+const SITUATIONS: Record<string, Situation> = {
+  'toward the camera': { view: 'normal', body: HUMAN, act: (_, ahead) => go(ahead, RUN) },
+  'turning at a wall': { view: 'normal', body: HUMAN, act: turn, isAtWall: true },
+  'along a wall': {
+    view: 'normal',
+    body: HUMAN,
+    isAtWall: true,
+    act: (tick, ahead) => {
+      if (tick === 0) cameraScript.setCameraRotaion(true, cameraScript.bodyRtY + 90)
+      go(ahead, RUN, 0)
+    },
+  },
+  'round corners': { view: 'normal', body: HUMAN, act: runOn },
+  'on the ground': {
+    view: 'downed',
+    body: FALLEN,
+    isAtWall: true,
+    act: (tick, ahead) => {
+      turn()
+      if (tick > TICKS / 2) go(ahead, CRAWL)
+    },
+  },
+  'as a king': { view: 'boss', body: KING, act: (_, ahead) => go(ahead, KING_RUN) },
+}
+
+/** Distance at which the picture begins in a direction of length 1, behind the walls that the camera looks through. */
+function startOf(direction: Vector3): number {
+  const cutaway = Cutaway.of(camera)
+  if (!cutaway?.isOpen) return 0
+  const begins = cutaway.begins[Math.round(cutaway.columnOf(direction))] ?? 0
+  return 1 / (begins * direction.dot(cutaway.ahead))
+}
+
+interface Look {
+  isLost: boolean
+  isUnseen: boolean
+  isInside: boolean
+  isDark: boolean
+}
+
+function look({ heights, aside }: Body, shape: number): Look {
+  camera.updateWorldMatrix(true, false)
+  camera.getWorldPosition(eye)
+  const right = new Vector3(1, 0, 0).transformDirection(camera.matrixWorld)
+  const high = Math.tan(MathUtils.degToRad(camera.fov / 2))
+  let inPicture = 0
+  let seen = 0
+  for (const height of heights) {
+    for (const side of [-aside, aside]) {
+      point.copy(role.position).addScaledVector(right, side)
+      point.y += height
+      way.copy(point).applyMatrix4(camera.matrixWorldInverse)
+      const depth = -way.z
+      if (depth < camera.near || Math.abs(way.x) > depth * high * shape || Math.abs(way.y) > depth * high)
+        continue
+      inPicture++
+      const away = way.subVectors(point, eye).length()
+      way.divideScalar(away)
+      const start = Math.max(startOf(way), (camera.near * away) / depth)
+      if (start >= away || !town.raycastFirst(new Ray(eye, way), FrontSide, start, away)) seen++
+    }
+  }
+  let inside = 0
+  let dark = 0
+  for (let i = 0; i < COLUMNS * ROWS; i++) {
+    const [x, y] = [((i % COLUMNS) + 0.5) / COLUMNS, (Math.floor(i / COLUMNS) + 0.5) / ROWS]
+    way.set((2 * x - 1) * high * shape, (2 * y - 1) * high, -1)
+    const near = camera.near * way.length()
+    way.transformDirection(camera.matrixWorld)
+    const start = startOf(way)
+    // The ground before it is seen, too.
+    const isGround = start > 0 && eye.y + start * way.y < role.position.y
+    if (start >= DARK_FROM) dark++
+    else if (!isGround) {
+      const hit = town.raycastFirst(new Ray(eye, way), DoubleSide, Math.max(start, near))
+      if (hit?.face && hit.face.normal.dot(way) > 0) inside++
+    }
+  }
+  const all = 2 * heights.length
+  const cells = COLUMNS * ROWS
+  return {
+    isLost: inPicture < all / 2 || seen < inPicture / 2,
+    isUnseen: seen < all / 4,
+    isInside: inside > cells / 10,
+    isDark: dark > cells / 4,
+  }
+}
+
+/** Anywhere on the ground, each part of it as often as it is large. */
+function anywhere(chance: Chance): Vector3 {
+  const { faces, vertices } = nav.lastG
+  const cornersOf = ({ a, b, c }: (typeof faces)[number]) =>
+    [a, b, c].map((corner) => vertices[corner]) as [Vector3, Vector3, Vector3]
+  const sizes = faces.map((face) => {
+    const [a, b, c] = cornersOf(face)
+    return Math.abs((b.x - a.x) * (c.z - a.z) - (b.z - a.z) * (c.x - a.x))
+  })
+  let left = chance.next() * sizes.reduce((sum, size) => sum + size)
+  let chosen = 0
+  while (left > (sizes[chosen] as number)) left -= sizes[chosen++] as number
+  const face = faces[chosen] as (typeof faces)[number]
+  const [a, b, c] = cornersOf(face)
+  let [u, v] = [chance.next(), chance.next()]
+  if (u + v > 1) [u, v] = [1 - u, 1 - v]
+  return a
+    .clone()
+    .multiplyScalar(1 - u - v)
+    .addScaledVector(b, u)
+    .addScaledVector(c, v)
+}
+
+/** Goes to the nearest wall, and looks away from it. */
+function goToWall(): void {
+  const from = role.position.clone()
+  let nearest = Number.POSITIVE_INFINITY
+  for (let angle = 0; angle < 360; angle += 15) {
+    const place = from.clone()
+    const direction = new Vector3(0, 0, 1).applyAxisAngle(Object3D.DEFAULT_UP, MathUtils.degToRad(angle))
+    // Half as far ahead as he would come without a wall.
+    for (let i = 0; i < 100 && place.clone().sub(from).dot(direction) > (i - 1) * 0.1; i++)
+      nav.walk(place, step.copy(direction).multiplyScalar(0.1))
+    const distance = place.distanceTo(from)
+    if (distance >= nearest) continue
+    nearest = distance
+    role.position.copy(place)
+    cameraScript.setCameraRotaion(true, -angle)
+  }
+}
+
+const figures = { isLost: 0, isUnseen: 0, isInside: 0, isDark: 0 }
+const NAMES: Record<keyof typeof figures, string> = {
+  isLost: 'the figure is lost',
+  isUnseen: 'less than a quarter of it is seen',
+  isInside: 'a tenth of the picture is a house from inside',
+  isDark: 'a quarter of the picture is dark',
+}
+const print = (name: string, value: number, unit: string) =>
+  console.log(JSON.stringify({ name, value: Number(value.toFixed(2)), unit }))
+
+for (const [screen, [width, height]] of Object.entries(SIZES)) {
   engine.stage.resize(width, height)
-  const chance = new Chance(5)
-  const anywhere = () => {
-    const [x, z] = PLACES[Math.floor(chance.next() * PLACES.length)] as readonly [number, number]
-    return new Vector3(x, 2, z)
-  }
-  const walking: ReturnType<typeof look>[] = []
-  for (let walk = 0; walk < WALKS; walk++) {
-    const path = NavMeshMgr.instance.findPath(true, anywhere(), anywhere())
-    const points = path.pathPoints.map(({ x, y, z }) => new Vector3(x, y, z))
-    path.recover()
-    role.position.copy(points.shift() ?? role.position)
-    for (let tick = 0; points[0] && tick < LONGEST; tick++) {
-      turn(points, tick)
-      const step = points[0].clone().sub(role.position)
-      if (step.length() < STEP) role.position.copy(points.shift() as Vector3)
-      else role.position.add(step.setLength(STEP))
-      await run(TICK_MS)
-      if (tick % TICKS_A_LOOK === 0) walking.push(look(width / height))
+  const all: Look[] = []
+  for (const [name, { view, body, act, isAtWall }] of Object.entries(SITUATIONS)) {
+    const chance = new Chance(43)
+    const looks: Look[] = []
+    let jump = 0
+    for (let place = 0; place < PLACES; place++) {
+      role.position.copy(anywhere(chance))
+      const found = nav.findPath(true, role.position, anywhere(chance))
+      path = found.pathPoints.map(({ x, y, z }) => new Vector3(x, y, z))
+      found.recover()
+      cameraScript.followRole(role, view)
+      cameraScript.setCameraRotaion(true, 360 * chance.next())
+      if (isAtWall) goToWall()
+      const last = new Vector3()
+      const ahead = new Vector3()
+      for (let tick = 0; tick < TICKS; tick++) {
+        act(tick, camera.getWorldDirection(ahead))
+        await run(TICK_MS)
+        if (tick > 1) jump = Math.max(jump, last.distanceTo(camera.position))
+        last.copy(camera.position)
+        if (tick % TICKS_A_LOOK === TICKS_A_LOOK - 1) looks.push(look(body, width / height))
+      }
     }
+    report(`${name}, ${screen}`, looks)
+    print(`${name}, ${screen}: largest jump`, jump, 'units')
+    all.push(...looks)
   }
-  const standing: ReturnType<typeof look>[] = []
-  const { faces } = NavMeshMgr.instance.lastG
-  for (let stand = 0; stand < STANDS; stand++) {
-    const { a, b, c } = faces[Math.floor(chance.next() * faces.length)] as (typeof faces)[number]
-    const corners = [a, b, c].map((corner) => NavMeshMgr.instance.lastG.vertices[corner] as Vector3)
-    role.position.set(0, 0, 0)
-    for (const corner of corners) role.position.addScaledVector(corner, 1 / 3)
-    cameraScript.setCameraRotaion(true, 360 * chance.next())
-    for (let view = 0; view < VIEWS; view++) {
-      cameraScript.bodyRtY += 360 / VIEWS
-      await run(VIEW_TICKS * TICK_MS)
-      standing.push(look(width / height))
-    }
-  }
-  for (const [what, looks] of Object.entries({ walking, standing })) {
-    for (const [test, name] of Object.entries(FIGURES)) {
-      const share = looks.filter((seen) => seen[test as keyof typeof FIGURES]).length / looks.length
-      const value = Number((100 * share).toFixed(2))
-      console.log(
-        JSON.stringify({ name: `${what}, ${width} x ${height}: ${name}`, value, unit: '% of the time' }),
-      )
-    }
+  report(`in all, ${screen}`, all)
+}
+
+function report(name: string, looks: readonly Look[]): void {
+  for (const [test, what] of Object.entries(NAMES)) {
+    const share = looks.filter((each) => each[test as keyof Look]).length / looks.length
+    print(`${name}: ${what}`, 100 * share, '% of the time')
   }
 }

@@ -6,16 +6,18 @@ import { MachineState, SelectState } from '../../src/entity/things/MapObjectStat
 import { GameMgr } from '../../src/match/GameMgr'
 import { GuidePattern } from '../../src/match/guide/GuidePattern'
 import { GUIDE_STEPS } from '../../src/match/guide/guideSteps'
+import { FightCheck } from './FightCheck'
 import { leafOf, WalkCheck } from './WalkCheck'
 
 type Entry = readonly [second: number, what: string, who: string]
 
-/** Looks on while a match is played, and writes down what happens in it and how everybody walks. */
+/** Looks on while a match is played, and writes down what happens in it, and how everybody walks and fights. */
 export class MatchWatch {
   readonly course: Entry[] = []
   readonly walks = new WalkCheck()
   /** How often somebody began what a leaf of his tree does. Skills and hits have their ids behind them. */
   readonly deeds: Record<string, number> = {}
+  private readonly fightCheck = new FightCheck()
   private readonly doing = new Map<RoleEntity, BTNode | null>()
   private readonly since = engine.timer.now
   /** What was true after the last tick. */
@@ -28,6 +30,7 @@ export class MatchWatch {
   /** After each tick. */
   update(): void {
     this.walks.look()
+    this.fightCheck.look()
     this.countDeeds()
     const now = this.look()
     for (const [fact, who] of now) if (!this.before.has(fact)) this.tell(fact, who)
@@ -52,6 +55,11 @@ export class MatchWatch {
         longestStuck: Number(longestStuck.toFixed(2)),
       }
     })
+  }
+
+  /** How often humans fled and ghosts struck, and how often in vain. */
+  get fights() {
+    return this.fightCheck.counts
   }
 
   private countDeeds(): void {

@@ -30,8 +30,9 @@ const LINE_END = 'guide_light_spot'
 const WORDS = 'game_frame'
 const TIP = 'game_tips'
 const DIALOG_BUTTON = 'ty_button'
-/** He is out, and may give up. He watches his friends instead: they can still win for him. */
+/** He is out, and may give up. He watches his friends instead when he reads that they can still win. */
 const OUT = 'game_fight'
+const HOPE = /同伴.*赢/
 const STRUGGLE = 'struggle_tap'
 /** Toward humans: who is heard, and who was seen at a soul. */
 const HEARD = 'game_arrow'
@@ -170,6 +171,7 @@ export class ScreenPlayer {
   /** When he last tried to take over somebody who lies on the ground. */
   private takenOverAt = Number.NEGATIVE_INFINITY
   private hungryUntil = 0
+  private isHopeful = false
   /** Before, no pedestal was ready. */
   private readyAt = 0
   private gaveUpAt = Number.NEGATIVE_INFINITY
@@ -227,7 +229,8 @@ export class ScreenPlayer {
   protected useHand(pad: Picture | undefined, self: Vector3 | null): void {
     const { eyes, thumbs } = this
     for (const { middle } of eyes.named(STRUGGLE)) thumbs.tap(middle, STRUGGLE_MS)
-    if (!pad && eyes.named(OUT).length === 0)
+    this.isHopeful ||= eyes.texts.some((text) => HOPE.test(text))
+    if (!pad && !(this.isHopeful && eyes.named(OUT).length > 0))
       for (const { middle } of eyes.named(DIALOG_BUTTON)) thumbs.tap(middle)
     this.followHands()
     for (const [skin, reach, against, angle] of WEAPONS) {

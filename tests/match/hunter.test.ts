@@ -102,7 +102,10 @@ test('each form has its buttons; what cannot be done costs nothing and is not re
     if (form !== GhostStage.Wraith) await grow(match)
     seen[GhostStage[form] as string] = [
       await visit(match, treasureMStates[0]?.entity.checkPos as Vector3, 90),
-      await visit(match, WALL),
+      // The button for walls stays for a moment.
+      await visit(match, WALL)
+        .then(() => match.wait(1000))
+        .then(() => visit(match, WALL)),
       await visit(match, match.door(1).checkPos),
       await visit(match, pedestal),
       await visit(match, standing.sp.position, 180),
@@ -194,6 +197,48 @@ test('who is reached by a ripple is seen, and hidden again three seconds later, 
   expect(isSeen()).toBe(false)
 })
 
+test('the button for walls comes where a wall stays before the ghost, and goes with time to tap it', async () => {
+  const match = await hunt()
+  const { cameraScript } = GameMgr.instance.mapMgr
+  for (const human of match.humans) human.sp.position.copy(FAR)
+  const wall = GameMgr.instance.treasureMStates[0]?.entity.checkPos as Vector3
+  const hasButton = async (isAtWall: boolean, ms: number) => {
+    match.player.sp.position.copy(isAtWall ? wall : GREEN)
+    setLocalEuler(match.player.sp, 0, isAtWall ? 90 : 180, 0)
+    cameraScript.setCameraAngles(isAtWall ? 90 : 0, 10)
+    await match.wait(ms)
+    return match.find('throughWall_btn') !== null
+  }
+  await hasButton(false, 300)
+  // He runs past one.
+  expect([await hasButton(true, 160), await hasButton(false, 300)]).toEqual([false, false])
+  expect(await hasButton(true, 350)).toBe(true)
+  expect([await hasButton(false, 500), await hasButton(false, 1000)]).toEqual([true, false])
+})
+
+test('a hunter hears of freed souls now and then, and is offered to summon when he can pay for it', async () => {
+  const match = await playMatch({ mode: 'catcher', seed: 3 })
+  const { gameViewMgr: hud } = GameMgr.instance
+  const told: number[] = []
+  vi.spyOn(hud, 'setTipsLimitTime').mockImplementation((_show, text) => {
+    if (text?.includes('孤魂')) told.push(match.engine.timer.now)
+  })
+  await match.wait(60_000)
+  const pauses = told.slice(1).map((at, i) => at - (told[i] as number))
+  expect(told.length).toBeGreaterThan(1)
+  expect(Math.min(...pauses)).toBeGreaterThanOrEqual(20_000)
+
+  PlayerData.instance.MonsterHints.Call = true
+  await grow(match)
+  await grow(match)
+  match.player.gameInfo.soakUpNum = 0
+  await match.wait(300)
+  expect(match.find('Tips14')).toBe(null)
+  match.player.gameInfo.soakUpNum = 1
+  await match.wait(300)
+  expect(match.find('Tips14')).not.toBe(null)
+})
+
 test('the blow of a grown ghost strikes whom it touches, also beside and behind it, and does not leap past', async () => {
   const match = await hunt()
   await grow(match)
@@ -237,6 +282,12 @@ test('a drain cools down once it begins, not when its human gets away before, an
   await drain()
   await match.wait(200)
   expect([human.stateSystem.isAbsorb, isCooling()]).toEqual([true, true])
+  // The view turns with him, wherever he gets to.
+  human.sp.position.copy(GREEN).add(new Vector3(2.5, 0, 0))
+  await match.wait(500)
+  const { camera } = GameMgr.instance.mapMgr
+  const way = camera.getWorldDirection(new Vector3())
+  expect(way.setY(0).normalize().x).toBeGreaterThan(0.99)
   human.stateSystem.isDead = true
   const place = match.player.sp.position.clone()
   match.engine.keys.press('d')
@@ -244,9 +295,9 @@ test('a drain cools down once it begins, not when its human gets away before, an
   expect(match.player.sp.position.distanceTo(place)).toBeGreaterThan(1)
 })
 
-test('who was seen at a soul is marked for ten seconds, and for good once one is gone', async () => {
+test('who was seen at a soul is marked for ten seconds', async () => {
   const match = await hunt()
-  const [human, other, turned] = match.humans as [RoleEntity, RoleEntity, RoleEntity]
+  const [human, other] = match.humans as [RoleEntity, RoleEntity]
   for (const each of match.humans) each.sp.position.copy(FAR)
   const { hide_1, hide_2 } = GameMgr.instance.gameViewMgr.view.TipIconView
   const marksAfter = async (ms: number) => {
@@ -260,8 +311,6 @@ test('who was seen at a soul is marked for ten seconds, and for good once one is
   human.stateSystem.isExorcising = false
   expect(await marksAfter(9000)).toEqual([true, false])
   expect(await marksAfter(2000)).toEqual([false, false])
-  turned.stateSystem.isDead = true
-  expect(await marksAfter(100)).toEqual([true, false])
 })
 
 test('a hunter who has found nobody for a while gets wind of the nearest', async () => {
@@ -354,17 +403,59 @@ test('a hunt ends while the ghost takes a jewel: nothing gives it its controls b
   expect(['rocker', 'actionBtnBox'].filter((name) => match.find(name))).toEqual([])
 })
 
-test('when no human stands any more, the hunter has twenty seconds to take them, and need not find them', async () => {
+test('a hunt goes on while somebody lies on the ground, however weak the ghost is', async () => {
   const match = await hunt()
-  await visit(match, YARD)
-  for (const human of match.humans) {
-    human.sp.position.copy(FAR)
-    await fell(match, human)
-  }
-  await match.wait(19_000)
-  expect(match.isOver).toBe(false)
+  for (const human of match.humans) await fell(match, human)
+  await match.wait(30_000)
+  expect([match.player.isPhase, GameMgr.instance.gameOverLock]).toEqual([GhostStage.Wraith, false])
+  for (const { stateSystem } of match.humans) stateSystem.isDead = true
   await match.until(() => match.isOver, 10_000)
-  expect(await match.result()).toEqual({ winner: 'ghosts', ending: 'nobodyLeft' })
+})
+
+test('the view goes round a ghost that grows, is back behind it, and turns to the last human whom it takes', async () => {
+  const match = await hunt()
+  const { gameViewMgr, mapMgr } = GameMgr.instance
+  const { player } = match
+  for (const human of match.humans) human.sp.position.copy(FAR)
+  await visit(match, GREEN)
+  /** 1 for who stands in the middle of the picture, and -1 for who is behind the camera. */
+  const isSeen = ({ sp }: RoleEntity) => {
+    const eye = worldPosition(mapMgr.camera, new Vector3())
+    const way = sp.position.clone().setY(sp.position.y + 1)
+    return way.sub(eye).normalize().dot(mapMgr.camera.getWorldDirection(new Vector3()))
+  }
+  /** 1 when the camera looks the ghost in the face, -1 from behind. */
+  const face = () => {
+    const way = worldPosition(mapMgr.camera, new Vector3()).sub(player.sp.position).setY(0).normalize()
+    return way.dot(new Vector3(0, 0, 1).applyQuaternion(player.sp.quaternion))
+  }
+  expect(face()).toBeLessThan(-0.9)
+  const growth = grow(match)
+  const old = player.sp
+  let blackTicks = 0
+  while (player.sp === old) {
+    await match.wait(TICK_MS)
+    blackTicks += Number(gameViewMgr.view.mask_black.visible)
+  }
+  expect([face() > 0.5, isSeen(player) > 0.9, gameViewMgr.view.mask_black.alpha]).toEqual([true, true, 1])
+  await match.wait(500)
+  expect([face() > 0.5, gameViewMgr.view.mask_black.visible, blackTicks < 15]).toEqual([true, false, true])
+  await growth
+  await match.wait(100)
+  expect(face()).toBeLessThan(-0.9)
+
+  const [last, ...others] = match.humans as [RoleEntity, ...RoleEntity[]]
+  last.sp.position.copy(GREEN).setX(GREEN.x + 1.5)
+  for (const human of match.humans) await fell(match, human)
+  for (const human of [...others, last]) {
+    human.setPause(false)
+    human.stateSystem.isPuppet = true
+    await match.until(() => human.stateSystem.isDead)
+  }
+  await match.until(() => GameMgr.instance.gameOverLock)
+  await match.wait(2000)
+  expect(isSeen(last)).toBeGreaterThan(0.95)
+  expect(isSeen(player)).toBeGreaterThan(0.7)
 })
 
 test('one hunt, from the first soul to the last human', async () => {

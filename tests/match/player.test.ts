@@ -233,24 +233,30 @@ test('who is out has no more hints, and ends the match while the others follow t
   await match.until(() => match.canTap('btn_back'), 10_000)
 })
 
-test('who is out can still win: his friends open the way out, and one of them seals the ghost', async () => {
-  const match = await playMatch()
-  const { bots, boss } = match as Match & { boss: RoleEntity }
-  boss.setPause(true)
+test.each([
+  ['who is out still wins when a friend gets out of a way that was open', true, '出口开着'],
+  ['once he is out nothing unlocks, and jewels open no way out', false, '不会再开'],
+])('%s', async (_, isOpen, told) => {
+  const match = await playMatch({ settings: { debug_noBoss: true } })
+  const { gameViewMgr, machineMStates } = state()
+  const lightAll = () => [0, 1, 2, 3, 4].forEach((element) => void match.light(element, match.bots[0]))
+  if (isOpen) lightAll()
+  await match.until(() => state().isEscapeState === isOpen, 20_000)
   match.player.attrSystem.setHp(0)
   match.player.stateSystem.isPuppet = true
   await match.until(() => match.canTap('btn_ok'), 10_000)
-  for (const element of [0, 1, 2, 3, 4]) match.unlock(element)
-  await match.until(
-    () => state().machineMStates.every((record) => record.state === SelectState.CanSelect),
-    30_000,
-  )
-  for (const element of [0, 1, 2, 3, 4]) match.light(element, bots[0])
-  await match.until(() => state().isEscapeState, 20_000)
-  // He has no controls, and may still give up.
-  expect([match.find('rocker'), match.canTap('btn_ok')]).toEqual([null, true])
+  // He has no controls, and may give up.
+  expect(match.find('rocker')).toBe(null)
+  expect(gameViewMgr.view.labTips.text).toContain(told)
+  if (!isOpen) {
+    match.unlock(0)
+    lightAll()
+    await match.wait(15_000)
+    expect([machineMStates[0]?.state, state().isEscapeState]).toEqual([SelectState.NotDetected, false])
+    await match.tap('btn_ok')
+  }
   await match.until(() => match.isOver, 120_000)
-  expect(await match.result()).toEqual({ winner: 'humans', ending: 'sealed' })
+  expect((await match.result()).ending).toBe(isOpen ? 'sealed' : 'nobodyLeft')
 })
 
 test('in his first match, who knows only what the screen shows frees souls and always has something to do', async () => {

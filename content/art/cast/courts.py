@@ -12,7 +12,7 @@ from kit.turn import unit
 
 from .figure import banner, belt, drawn, facing, hair_cap, hand, lock, robe, skull, sleeve, stroke, trunk, trunk_bones
 from .ghost_rig import GHOST
-from .ghosts import HEAD, curtain, face, lantern, long_hair, train, train_bones
+from .ghosts import HEAD, curtain, face, lantern, long_hair, parted_hair, train, train_bones
 from .human_rig import SIDES
 
 CHEST = 'Bip001 Chest'
@@ -31,7 +31,9 @@ def haunt(look, sign, king):
         if 'curtain' in look:
             curtain(body, look['hair'], side, letter, *look['curtain'])
     hair_cap(body, [44, 38, 32, 0, -20, -44, -50], look['hair'], 1.12, columns=18, rows=6)
-    if 'fall' in look:
+    if 'fall' in look and king:
+        parted_hair(body, look['hair'])
+    elif 'fall' in look:
         long_hair(body, look['hair'], *look['fall'])
     low, wide = (0.04, 0.27) if king else (0.12, 0.2)
     wide *= look.get('wide', 1)

@@ -5,7 +5,7 @@ from kit.paint import FIRE, LANTERN, RAGE, SPIRIT
 from kit.shape import Body, colour, mix, oval, smooth, through
 from kit.turn import unit
 
-from .figure import SKULL, drawn, facing, hair_cap, hand, lock, robe, skull, sleeve, stroke
+from .figure import SKULL, banner, belt, drawn, facing, hair_cap, hand, lock, robe, skull, sleeve, stroke, trunk
 from .ghost_rig import GHOST
 from .human_rig import SIDES
 
@@ -96,6 +96,30 @@ def long_hair(body, paint, bottom=0.62, wide=0.15, columns=12, seed=3, sheen=0.3
         tint = mix(paint, mix(paint, '#8FA6C8', 0.5), sheen * 1.6 * np.exp(-(((s - 0.3) / 0.15) ** 2)))
         tints.append(tint * strands[:, None])
     return body.loft(rings, np.array(tints), hair_bones, ends=(True, True), kind='hair', shade=0.5)
+
+
+def parted_hair(body, paint):
+    """Hair that parts at the nape and falls over both shoulders: whoever plays a king looks at its back, and past it."""
+    for side in (1, -1):
+        # From the parting outward; each strand begins under the one above it.
+        for azimuth, height, x, tip, thick in ((168, 24, 0.094, 0.98, 0.062), (134, 26, 0.15, 0.9, 0.064)):
+            root = skull(facing(side * float(azimuth), float(height)), 0.97)[0]
+            way = [root, (side * x * 0.9, 1.19, -0.165), (side * (x + 0.022), 1.05, -0.172), (side * (x + 0.034), (1.05 + tip) / 2, -0.176), (side * (x + 0.008), tip, -0.186)]
+            lock(body, way, np.array([0.3, 1, 0.95, 0.66, 0.03]) * thick, paint, hair_bones, 0.42, 7, 5, up=(0, 0, 1))
+
+
+def back_sash(body, paint, tip, edge):
+    """A broad sash, knotted behind, whose ends lie on the train."""
+    belt(body, paint, wide=0.085)
+    hold = {'Bip001': 0.6, 'Bip001 Spine': 0.4}
+    knot = trunk(180.0, 0.838, 0.03)
+    for side in (1, -1):
+        loop = [knot, knot + (side * 0.066, 0.034, -0.02), knot + (side * 0.136, 0.004, 0.008)]
+        body.tube(loop, [0.012, 0.046, 0.03], paint, hold, 6, 4, 0.4, up=(0, 0, 1), kind='trim', shade=0.4)
+        share = np.linspace(0, 1, 6)
+        way = np.stack([side * (0.02 + 0.07 * share), 0.82 - (0.56 if side > 0 else 0.46) * share, knot[2] - 0.01 - 0.24 * share**0.8], 1)
+        banner(body, way, np.linspace(0.05, 0.085, 6), paint, train_bones, tip, slant=side)
+    body.ball(knot - (0, 0, 0.02), (0.03, 0.036, 0.026), edge, hold, 6, 5, kind='trim', shade=0.2)
 
 
 def curtain(body, paint, side, letter, inner=8.0, outer=64.0, bottom=1.0):
@@ -230,8 +254,9 @@ def king():
         hand(body, look, side, letter)
         curtain(body, '#150E18', side, letter, 22, 84, 0.84)
     hair_cap(body, [42, 38, 32, 0, -20, -44, -50], '#150E18', 1.12, columns=18, rows=6)
-    long_hair(body, '#150E18', 0.42, 0.2)
-    train(body, [(0.84, 0.117, 0), (0.68, 0.19, 0), (0.46, 0.25, -0.03), (0.24, 0.28, -0.08), (0.04, 0.26, -0.15)], red, low, 22, 9, 0.1, 0.18, 9, RAGE, 0.45, 0.45)
+    parted_hair(body, '#150E18')
+    back_sash(body, '#F0C25A', '#C8642E', '#FFE9B0')
+    train(body, [(0.84, 0.117, 0), (0.68, 0.19, 0), (0.46, 0.25, -0.03), (0.24, 0.28, -0.08), (0.04, 0.26, -0.15)], red, low, 20, 9, 0.1, 0.18, 9, RAGE, 0.45, 0.45)
     # Hair that stands like the boughs of a dead tree, and in every fork a lamp.
     hair = '#1C1220'
     for side, letter in SIDES:
@@ -242,11 +267,8 @@ def king():
         x = side * 0.33
         body.tube([(x, 1.66, -0.02), (x, 1.5, -0.02)], [0.004, 0.004], '#3A2530', f'Lamp {letter}', 4, kind='trim')
         lantern(body, (x, 1.42, -0.02), 0.085, RAGE, f'Lamp {letter}', '#FF9A6A')
-        for place, r in (((0.25, 1.87, -0.06), 0.048), ((0.37, 2.0, -0.03), 0.036), ((0.16, 1.99, -0.09), 0.04), ((0.1, 1.6, 0.14), 0.034), ((0.215, 1.5, 0.08), 0.03)):
+        for place, r in (((0.25, 1.87, -0.06), 0.048), ((0.37, 2.0, -0.03), 0.036), ((0.16, 1.99, -0.09), 0.04)):
             spark(body, np.array(place) * (side, 1, 1), r, FIRE, HEAD)
     lantern(body, (0, 1.68, 0.0), 0.075, RAGE, HEAD, '#FF9A6A')
-    # The rest of the hundred hang down her back: from behind she is a street at night.
-    for x, y, r in ((0.0, 1.30, 0.042), (0.1, 1.16, 0.036), (-0.11, 1.2, 0.034), (0.03, 0.98, 0.04), (-0.09, 0.92, 0.036), (0.12, 0.86, 0.032), (-0.02, 0.72, 0.036)):
-        spark(body, (x, y, -0.232 + 0.35 * x * x), r, FIRE, hair_bones)
     return body
 

@@ -225,6 +225,7 @@ const situations: Record<string, Row> = {
       self.roleData.HP = 0
       hud.showBtnBox(false)
       hud.showRocker(false)
+      hud.setTips(true, '没有你，出口不会再开')
       hud.setGameFailBtnClick(tap, match)
       hud.showGameFailView(true)
     },

@@ -262,6 +262,8 @@ export function buildWater(scene: Scene): void {
   // The plan is bent: where pieces of two sizes meet they overlap in a dark line, so they do that in the mist.
   const [east, north, south] = [COLUMNS * CELL, -10, ROWS * CELL + 60]
   surface(east, north, east + 45, south, CELL)
+  // Around the last houses, as far as one sees past them from the quay.
+  surface(east - 15 * CELL, ROWS * CELL, east, south, CELL)
   surface(east + 45, north, east + 75, south, 2 * CELL)
 }
 

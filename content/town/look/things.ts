@@ -1,5 +1,5 @@
 import { CELL, COLUMNS, forEachCell, GROUND_Y, ROWS } from '../grid'
-import { BOATS, LANDMARKS, THINGS, type ThingKind } from '../plan'
+import { ARCH, BOATS, LANDMARKS, THINGS, type ThingKind } from '../plan'
 import {
   CINNABAR,
   type Colour,
@@ -494,11 +494,10 @@ const BUILD: Record<ThingKind, Build> = {
   },
 }
 
-/** The arch through which all who land walk into the town. */
 function archway(scene: Scene): void {
   const y = GROUND_Y
-  const z = 33.05 * CELL
-  const posts = [39.08, 40, 41, 41.95].map((column) => column * CELL) as [number, number, number, number]
+  const z = ARCH.row * CELL
+  const posts = ARCH.columns.map((column) => column * CELL) as [number, number, number, number]
   const stone = shade(STONE, 1.05)
   posts.forEach((x, i) => {
     const high = i === 0 || i === 3 ? 3.5 : 4.7

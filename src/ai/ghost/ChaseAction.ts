@@ -5,6 +5,8 @@ import { FollowAction } from '../moving/FollowAction'
 
 const REACH = 0.4
 const TURN_MS = 1000
+/** While its leap rests, a ghost stops so far off, and goes on when he has got farther away than that. */
+const OFF = { least: 2, most: 3 }
 
 /** Runs after the human whom it hates most, and stays before him. */
 export class ChaseAction extends FollowAction {
@@ -12,6 +14,12 @@ export class ChaseAction extends FollowAction {
 
   constructor(precondition: BTGuard | null = null) {
     super(precondition, { radius: REACH, passesDoors: true, rests: true })
+  }
+
+  protected override get radius(): number {
+    const { skillSystem, stateSystem } = this.entity
+    if (skillSystem.canPlaynomorSkill()) return REACH
+    return stateSystem.isMove ? OFF.least : OFF.most
   }
 
   override enter(): void {

@@ -15,6 +15,7 @@ import { recoverNode } from '../../entity/things/recoverNode'
 import { GameMgr } from '../../match/GameMgr'
 import { BTAction } from '../framework/BTAction'
 import { BTStatus } from '../framework/BTEnums'
+import { GrowthShot } from './GrowthShot'
 import { playClip } from './playClip'
 
 /** How a boss leaves one form for the next. */
@@ -54,11 +55,13 @@ export class EvolveAction extends BTAction {
 
   private async evolve(): Promise<void> {
     const { entity } = this
+    const shot = entity.isMainRole ? new GrowthShot(entity) : null
     const { mapMgr } = GameMgr.instance
     const { effect, next, sound } = TURNS[entity.isPhase as keyof typeof TURNS]
     this.letGo()
     playClip(entity, GhostKingClip.elevation_2)
     void mapMgr.showEffectForTime(effect, entity.sp.position, EFFECT_MS)
+    shot?.begin(CHANGE_MS)
     await engine.timer.wait(CHANGE_MS, entity)
     if (isAlive(entity) && !GameMgr.instance.gameOverLock) {
       SoundMgr.instance.playSoundByName(sound)
@@ -66,8 +69,11 @@ export class EvolveAction extends BTAction {
       GameMgr.instance.reducebadKarma(entity, -priceOfNextForm(entity))
       entity.isPhase = next
       this.setData(skinId)
+      shot?.change()
       await engine.timer.wait(STAND_MS, entity)
-      await engine.timer.wait(playClip(entity, GhostKingClip.taunt_2), entity)
+      const threatens = playClip(entity, GhostKingClip.taunt_2)
+      shot?.end(threatens)
+      await engine.timer.wait(threatens, entity)
       this.tell(next)
     }
     entity.isEvolve = false
@@ -126,16 +132,9 @@ export class EvolveAction extends BTAction {
 
   private showPlayer(): void {
     const { entity } = this
-    const { gameViewMgr, mapMgr } = GameMgr.instance
-    const { mask_black: mask } = gameViewMgr.view
+    const { gameViewMgr } = GameMgr.instance
     const attack = CfgMgr.instance.getSkillById(entity.roleData.skinCfg.normalAttack[0] as number)
     gameViewMgr.setAttackIcon(CfgMgr.instance.getSkillIconById(attack.id))
-    mapMgr.cameraScript.followRole(entity.sp, 'boss', false)
-    mask.visible = true
-    mask.ani1.once('complete', this, () => {
-      mask.visible = false
-    })
-    mask.ani1.play(0, false)
   }
 
   private tell(form: GhostStage): void {

@@ -16,8 +16,7 @@ export class WhenToRunAway extends BTChoice {
     this.write('nearFarPoint', null)
     const stalked = this.read('SneakAttAckRole')
     const range = sightRange() + 1
-    if (!stalked || stalked.stateSystem.isHarmless) return
-    if (!isAhead(stalked, this.entity, range, VIEW_HALF_ANGLE)) return
+    if (!stalked || !isAhead(stalked, this.entity, range, VIEW_HALF_ANGLE)) return
     this.write('nearFarPoint', getNearFarPoint(this.entity, range))
     this.until = engine.timer.now + FLIGHT_MS
   }

@@ -1,15 +1,11 @@
-import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { BTChoice } from '../framework/BTChoice'
 
-/** The hidden wraith follows somebody whom it hates, for as long as it does. */
+/** The hidden wraith follows somebody whom it hates until he is down or out, or until it hates nobody any more. */
 export class WhomToFollow extends BTChoice {
   protected override choose(): void {
-    const followed = this.read('FollowRole')
-    if (followed && this.mayFollow(followed)) return
-    this.write('FollowRole', this.read('PlayerCampEntitys').find((human) => this.mayFollow(human)) ?? null)
-  }
-
-  private mayFollow({ _index, stateSystem }: RoleEntity): boolean {
-    return stateSystem.canBeAttack() && this.entity.hatredSystem.getTotalHatredByIndex(_index) > 0
+    const { hatredSystem } = this.entity
+    const hated = hatredSystem.targets.filter((_, i) => hatredSystem.getTotalHatredByIndex(i) > 0)
+    if (hated.length > 0 && this.read('FollowRole')?.stateSystem.canBeAttack()) return
+    this.write('FollowRole', hated.find(({ stateSystem }) => stateSystem.canBeAttack()) ?? null)
   }
 }

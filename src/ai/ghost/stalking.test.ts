@@ -40,7 +40,7 @@ test('a hidden wraith leaps at who looks away, and stalks the next when he leave
   await runUntil(() => lost(other) > 0, 30_000)
 })
 
-test('who keeps looking at the wraith is not struck, unless he does nothing else for half a minute', async () => {
+test('who keeps looking at the wraith is not struck', async () => {
   const { town, human, wraith } = await meet()
   town.start()
   let nearest = Number.POSITIVE_INFINITY
@@ -48,9 +48,8 @@ test('who keeps looking at the wraith is not struck, unless he does nothing else
     human.stateSystem.AiPickPropRotationEuler(wraith.sp.position)
     nearest = Math.min(nearest, human.sp.position.distanceTo(wraith.sp.position))
   })
-  await run(29_000)
+  await run(40_000)
   expect([lost(human), nearest < 5]).toEqual([0, true])
-  await runUntil(() => lost(human) > 0, 10_000)
 })
 
 test('who walks on does not get away from it', async () => {

@@ -44,15 +44,19 @@ test('a ghost with nothing to do wanders through the town, whatever its patrol l
   expect(lost.curAniName).toBe('idlestand')
 })
 
-test('a ghost runs after whom it hates, also through a closed door, and stays before him', async () => {
+test('a ghost runs after whom it hates, also through a closed door, and keeps off while its leap rests', async () => {
   const town = await Town.open()
   const { InSide, OutSide } = town.doors.broken_03 as GateInfo
-  const human = await town.humanAt(new Vector3(...InSide.position))
-  const ghost = await town.smallGhost(new Vector3(...OutSide.position))
-  const distance = () => ghost.sp.position.distanceTo(human.sp.position)
-  expect(distance()).toBeGreaterThan(1)
+  const [inside, outside] = [new Vector3(...InSide.position), new Vector3(...OutSide.position)]
+  const human = await town.humanAt(inside.clone().lerp(outside, -1))
+  const ghost = await town.smallGhost(outside)
   human.stateSystem.isMove = true
+  ghost.skillSystem.setnomorSkillCd(4000)
   town.start()
-  await run(3000)
-  expect([distance() < 0.5, ghost.curAniName]).toEqual([true, 'idlestand'])
+  await run(3900)
+  const distance = ghost.sp.position.distanceTo(human.sp.position)
+  expect([Math.round(distance), ghost.curAniName]).toEqual([2, 'idlestand'])
+  expect(ghost.sp.position.distanceTo(outside)).toBeGreaterThan(inside.distanceTo(outside))
+  await run(500)
+  expect(ghost.gameInfo.hitCount).toBe(1)
 })

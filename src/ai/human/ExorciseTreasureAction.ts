@@ -6,6 +6,7 @@ import { type ElementType, PatternType } from '../../core/names/MatchEnums'
 import { TrackEvent } from '../../data/channel/TrackEvent'
 import { PlayerData } from '../../data/player/PlayerData'
 import { CfgMgr } from '../../data/tables/CfgMgr'
+import { engine } from '../../engine/engine'
 import { TreasureBoxState } from '../../entity/things/MapObjectState'
 import type { TreasureBoxView } from '../../entity/things/TreasureBoxView'
 import { GameMgr } from '../../match/GameMgr'
@@ -17,6 +18,8 @@ const RISE_MS = 1500
 /** The player sees his gain fly to its element first. */
 const FLIGHT_MS = 2000
 const TIP_MS = 1000
+/** From one time that a hunter hears of a freed soul to the next. */
+const SOUL_NEWS_MS = 20_000
 
 /** Sending a soul home pays good karma, and light for one of the elements that still need some. */
 abstract class HumanExorciseAction extends SoulRitualAction {
@@ -94,11 +97,7 @@ export class AiExorciseTreasureAction extends HumanExorciseAction {
   protected override begin(box: TreasureBoxView): boolean {
     if (box.state === TreasureBoxState.Opened) this.takeItem(box)
     if (!box.enable || !super.begin(box)) return false
-    const match = GameMgr.instance
-    if (this.entity.inPattern === PatternType.CatcherIII) {
-      match.announce(match.firstAiExorcise ? News.FirstSoulFreed : News.SoulFreed)
-      match.firstAiExorcise = false
-    }
+    if (this.entity.inPattern === PatternType.CatcherIII) tellHunter()
     return true
   }
 
@@ -118,4 +117,13 @@ export class AiExorciseTreasureAction extends HumanExorciseAction {
     this.write('PickProp', prop)
     match.hasJewNum = Math.max(0, match.hasJewNum - 1)
   }
+}
+
+function tellHunter(): void {
+  const match = GameMgr.instance
+  const { now } = engine.timer
+  if (now - match.soulToldAt < SOUL_NEWS_MS) return
+  match.soulToldAt = now
+  match.announce(match.firstAiExorcise ? News.FirstSoulFreed : News.SoulFreed)
+  match.firstAiExorcise = false
 }

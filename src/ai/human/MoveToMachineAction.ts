@@ -5,7 +5,7 @@ import { MachineState } from '../../entity/things/MapObjectState'
 import type { NavPath } from '../../ground/NavPath'
 import type { BTGuard } from '../framework/BTNode'
 import { WalkAction } from '../moving/WalkAction'
-import { selectTargetMachine } from './whichPedestal'
+import { isLeftToOthers, selectTargetMachine } from './whichPedestal'
 
 /** The player's order is for the pedestal before him, not for one behind a wall. */
 const LONGEST_WAY = 5
@@ -62,12 +62,17 @@ export class AiMoveToMachineAction extends WalkAction {
   }
 
   protected override isGone(): boolean {
-    return this.read('TargetMahine') === null
+    const machine = this.read('TargetMahine')
+    return machine === null || isLeftToOthers(machine.record, this.entity)
   }
 
   /** He chooses another one, or the path ended too far from his. */
   protected override onLost(): void {
-    if (this.isGone()) this.entity.bttree.reset()
-    else this.askAgain()
+    if (!this.isGone()) {
+      this.askAgain()
+      return
+    }
+    setTarget(this.entity, 'TargetMahine', null)
+    this.entity.bttree.reset()
   }
 }

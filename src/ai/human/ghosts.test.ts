@@ -9,6 +9,7 @@ import { CfgMgr } from '../../data/tables/CfgMgr'
 import type { MonsterCfg } from '../../data/tables/roles'
 import { TICK_MS } from '../../engine/GameTimer'
 import { run, runUntil } from '../../engine/node/startNode'
+import { forward } from '../../engine/scene/transform'
 import { SkillData } from '../../entity/body/SkillData'
 import { EntityMgr } from '../../entity/role/EntityMgr'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
@@ -47,6 +48,33 @@ test.each([4, 9])('a bot that meets the wraith at %i units strikes it', async (d
   // Until it can do so again, it runs after it.
   wraith.sp.position.copy(bot.sp.position).z += 9
   await runUntil(() => wraith.sp.position.distanceTo(bot.sp.position) < 4, 5000)
+})
+
+test('a bot that is struck from behind turns round as soon as it can, and runs until nobody is at its heels', async () => {
+  const bot = await town.actor(place)
+  const ghost = await meek(-2, GhostStage.Ghosts)
+  bot.memorySystem.startCheckTarget(GameMgr.instance.monsterCampEntitys)
+  town.start()
+  await run(500)
+  bot.skillSystem.beAttack(SkillData.build(SkillId.BossAttack, ghost)?.clone() as SkillData)
+  bot.memorySystem.onBeAttacked(ghost)
+  await run(1400)
+  expect(bot.memorySystem.selfEnemyTargets).toBeNull()
+  await run(700)
+  expect(bot.memorySystem.selfEnemyTargets).toBe(ghost)
+  const before = bot.sp.position.distanceTo(ghost.sp.position)
+  await run(2000)
+  expect(bot.sp.position.distanceTo(ghost.sp.position)).toBeGreaterThan(before + 4)
+
+  const memoryMs = CfgMgr.instance.getGlobalCfg().disappearTimeTofinishChase.value * 500
+  for (let ms = 0; ms < 2 * memoryMs; ms += 100) {
+    ghost.sp.position.copy(bot.sp.position).addScaledVector(forward(bot.sp, new Vector3()), 2)
+    await run(100)
+  }
+  expect(bot.memorySystem.selfEnemyTargets).toBe(ghost)
+  ghost.sp.position.copy(ahead(-40))
+  await run(memoryMs + 500)
+  expect(bot.memorySystem.selfEnemyTargets).toBeNull()
 })
 
 test('a bot repels whoever is within three units', async () => {

@@ -1,8 +1,12 @@
+import { distanceSquared } from '../../core/space/nearest'
 import { Utils } from '../../core/Utils'
-import { claimantOf, isTaken } from '../../entity/memory/MState'
+import { claimantOf, isTaken, type MState } from '../../entity/memory/MState'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { MachineEntity } from '../../entity/things/MachineEntity'
 import { MachineState, SelectState } from '../../entity/things/MapObjectState'
+
+/** Who is nearer by less than this leaves a pedestal to whoever set out first: else the two would waver. */
+const SLACK = 5
 
 /** One that the bot could light, claimed; else one that it has never seen, which may be lit already. */
 export function selectTargetMachine(human: RoleEntity): MachineEntity | null {
@@ -28,8 +32,22 @@ function findSelectableMachine(human: RoleEntity): number {
     return (
       record.entity.state === MachineState.StandBy &&
       (known === SelectState.CanSelect || known === SelectState.SomeOneControl) &&
-      !isTaken(record, human)
+      !isTaken(record, human) &&
+      !isLeftToOthers(record, human)
     )
+  })
+}
+
+/** Somebody else is on his way to this pedestal, and nearer: only one can light it. */
+export function isLeftToOthers(record: MState<MachineEntity>, human: RoleEntity): boolean {
+  const { lockArr } = record
+  const { position } = record.entity.enterPointCfg
+  const me = claimantOf(human)
+  const distanceOf = ({ sp }: RoleEntity) => Math.sqrt(distanceSquared(sp.position, position))
+  const most = distanceOf(human) + (lockArr.includes(me) ? -SLACK : SLACK)
+  return lockArr.some((claimant) => {
+    const other = human.memorySystem.playerEntitys[claimant]
+    return claimant !== me && other?.stateSystem.canBeAttack() === true && distanceOf(other) < most
   })
 }
 

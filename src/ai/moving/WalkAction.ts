@@ -101,6 +101,11 @@ export abstract class WalkAction extends BTAction {
     return this.target
   }
 
+  /** How near to its target the role has arrived; without it, at the path's end. */
+  protected get radius(): number | undefined {
+    return this.settings.radius
+  }
+
   /** A path that ends so near to the target leads there. */
   protected get reach(): number {
     return Math.max(REACH, this.settings.radius ?? 0)
@@ -134,7 +139,7 @@ export abstract class WalkAction extends BTAction {
   }
 
   override execute(): BTStatus {
-    const { radius } = this.settings
+    const { radius } = this
     if (this.isGone()) this.onLost()
     else if (radius && this.isWithin(radius)) this.onArrive()
     else if (this.path) this.walk(this.path)
@@ -250,7 +255,7 @@ export abstract class WalkAction extends BTAction {
 
   /** The role has walked its path to the end. */
   protected onPathEnd(): void {
-    if (this.isWithin(this.settings.radius ?? REACH)) this.onArrive()
+    if (this.isWithin(this.radius ?? REACH)) this.onArrive()
     else this.lose()
   }
 

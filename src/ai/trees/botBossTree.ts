@@ -109,6 +109,7 @@ export function botBossTree(boxPoints: readonly BoxPoint[]): BTPrioritySelector 
       new SetOutAgain('ArriveAtChangeRole'),
     ),
 
+    new WhomToFollow(),
     new BTPrioritySelector(
       new HuntCondition(),
       new BTPrioritySelector(
@@ -128,7 +129,6 @@ export function botBossTree(boxPoints: readonly BoxPoint[]): BTPrioritySelector 
       ),
       new BTPrioritySelector(
         new FollowRoleCondition(),
-        new WhomToFollow(),
         new CatchUpFollowRoleAction(new FollowRoleFarCondition()),
         new FollowRoleAction(new FollowRoleNearCondition()),
       ),

@@ -25,6 +25,7 @@ import {
 } from '../human/fighting'
 import { HasEscapePointCondition, MoveToEscapePointAction, PickEscapePointAction } from '../human/fleeing'
 import { AiLightMachineAction } from '../human/LightMachineAction'
+import { LookRoundAction, StartledCondition } from '../human/LookRoundAction'
 import { AiMoveToMachineAction } from '../human/MoveToMachineAction'
 import { HasSteerPointCondition, MoveToSteerPointAction } from '../human/MoveToSteerPointAction'
 import {
@@ -82,6 +83,7 @@ export function botHumanTree({ roleData }: RoleEntity): BTPrioritySelector {
     new BecomePuppetAction(new BePossessedCondition()),
     new FallenMoveAction(new RoleDeadCondition()),
     hitBranch(SkillFamily.blows),
+    new LookRoundAction(new StartledCondition()),
     new BTPrioritySelector(ordered('SelSkill'), ...skills),
     new BTPrioritySelector(ordered('nomordisperse'), ...skills),
 

@@ -20,7 +20,6 @@ export const ATTACK_HEIGHT = 1.3
 
 /** A ghost strikes every human in front of it, and gloats when it has hit. */
 export class BossAttackSkill extends LungeSkill {
-  private victim: RoleEntity | null = null
   private hasHit = false
 
   protected override play(cfg: Readonly<SkillCfg>): void {
@@ -46,9 +45,9 @@ export class BossAttackSkill extends LungeSkill {
     this.at(attackForwardTime + skillActionTime + AFTER_CLIP_MS, () => this.recoil(cfg))
   }
 
-  /** A player's ghost would leap past whom it strikes at: it keeps its eyes on him until the blow falls. */
+  /** It keeps its eyes on him until the blow falls, or it would leap past him. */
   protected override update(): void {
-    if (this.isMainRole && this.victim) this.turnTo(this.victim)
+    if (this.victim) this.turnTo(this.victim)
     super.update()
   }
 

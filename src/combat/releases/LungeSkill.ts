@@ -1,12 +1,19 @@
 import { Vector3 } from 'three'
+import { GhostStage } from '../../core/names/MatchEnums'
 import { forward } from '../../engine/scene/transform'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { Slide } from '../Slide'
 import { ReleaseSkill } from './ReleaseSkill'
 
+/** So far apart two figures have room, and a king and a human. */
+const ROOM = 1.2
+const KING_ROOM = 1.6
+
 const ahead = new Vector3()
 
-/** A skill with which its role leaps forward. */
+/** A skill with which its role leaps forward, right up to its victim. */
 export abstract class LungeSkill extends ReleaseSkill {
+  protected victim: RoleEntity | null = null
   private readonly slide = new Slide()
 
   /** From now on, as the skill's row says. */
@@ -19,10 +26,18 @@ export abstract class LungeSkill extends ReleaseSkill {
   }
 
   protected override update(): void {
-    this.slide.update(this.entity, forward(this.entity.sp, ahead).negate())
+    const { entity, victim } = this
+    const isThere = victim !== null && isBefore(entity, victim)
+    this.slide.update(entity, forward(entity.sp, ahead).negate(), isThere)
   }
 
   protected override end(): void {
     this.slide.start()
+    this.victim = null
   }
+}
+
+function isBefore(role: RoleEntity, victim: RoleEntity): boolean {
+  const isKing = role.isPhase === GhostStage.GhostKing || victim.isPhase === GhostStage.GhostKing
+  return role.sp.position.distanceTo(victim.sp.position) <= (isKing ? KING_ROOM : ROOM)
 }

@@ -23,7 +23,9 @@ export class ReleaseSkill5001 extends LungeSkill {
       this.show()
       const aim = isMainRole ? boss : (entity.memorySystem.selfEnemyTargets ?? boss)
       const angle = isMainRole ? tiggerAngle : preTriggerAngle
-      if (aim?.stateSystem.canBeAttack() && isAhead(entity, aim, 2 * reach, angle, offset)) this.turnTo(aim)
+      if (!aim?.stateSystem.canBeAttack() || !isAhead(entity, aim, 2 * reach, angle, offset)) return
+      this.turnTo(aim)
+      this.victim = aim
     })
     this.at(attackForwardTime + LEAP_MS, () => this.lunge())
     this.at(attackForwardTime + operantTime, () => {

@@ -1,4 +1,4 @@
-import { type Object3D, Vector3 } from 'three'
+import { MathUtils, type Object3D, Vector3 } from 'three'
 import { EventMgr } from '../../core/EventMgr'
 import { GhostKingClip } from '../../core/names/ClipNames'
 import { EventName } from '../../core/names/EventName'
@@ -31,6 +31,8 @@ export class ReleaseSkill6001 extends ReleaseSkill {
   protected override readonly longest = Infinity
   private victim: RoleEntity | null = null
   private stream: Object3D | null = null
+  /** Of a view in which the victim is ahead. */
+  private yaw = 0
 
   protected override play({ cdTime }: SkillCfg): void {
     const { entity, skill } = this
@@ -41,7 +43,8 @@ export class ReleaseSkill6001 extends ReleaseSkill {
       this.finish()
       return
     }
-    this.turnTo(victim)
+    if (this.isMainRole) this.yaw = GameMgr.instance.mapMgr.cameraScript.bodyRtY
+    this.watch(victim)
     this.playClip(GhostKingClip.absorb_2)
     this.at(LOOP_DELAY_MS, () => playNear(entity, LOOP_SOUND, 0))
     this.stream = GameMgr.instance.mapMgr.showEffect(STREAM, victim.sp.position)
@@ -52,7 +55,9 @@ export class ReleaseSkill6001 extends ReleaseSkill {
   }
 
   protected override update(): void {
-    const { sp, stateSystem } = this.victim as RoleEntity
+    const victim = this.victim as RoleEntity
+    const { sp, stateSystem } = victim
+    this.watch(victim)
     const { isDead, isFall } = stateSystem
     if (this.stream) {
       this.stream.position.copy(sp.position).y += CHEST
@@ -79,6 +84,17 @@ export class ReleaseSkill6001 extends ReleaseSkill {
     release(victim)
     this.hideProgress()
     if (this.isMainRole) this.freePlayer()
+  }
+
+  /** The ghost stays turned to him, and the player's view turns with it, wherever his finger has dragged it. */
+  private watch(victim: RoleEntity): void {
+    this.turnTo(victim)
+    if (!this.isMainRole) return
+    const { cameraScript } = GameMgr.instance.mapMgr
+    const { x, z } = way.subVectors(victim.sp.position, this.entity.sp.position)
+    const yaw = -MathUtils.radToDeg(Math.atan2(-x, -z))
+    cameraScript.setCameraRotaion(false, cameraScript.bodyRtY + yaw - this.yaw)
+    this.yaw = yaw
   }
 
   /** He can do nothing else meanwhile. */

@@ -20,7 +20,6 @@ const APPEAR_MS = 150
 
 /** A ghost leaps at one human. From behind it hurts more. */
 export class SneakAttackSkill extends LungeSkill {
-  private victim: RoleEntity | null = null
   private isFromBehind = false
   private hasHit = false
 
@@ -87,6 +86,7 @@ export class SneakAttackSkill extends LungeSkill {
       attrSystem.getData(AttrName.attackPoint) + evilKarmaRedeemAttackPoint.value * gameInfo.soakUpNum
     const loss = force * Math.max(0, attack - victim.attrSystem.getData(AttrName.defensePoint))
     this.hasHit = true
+    this.victim = victim
     victim.skillSystem.hurt(entity, -loss, DamageKind.True)
     showHealth(victim)
     this.strike(victim)
@@ -109,7 +109,6 @@ export class SneakAttackSkill extends LungeSkill {
   protected override end(): void {
     super.end()
     const { stateSystem } = this.entity
-    this.victim = null
     this.entity.tweenVisibility(FADE_MS)
     // The mode looks at it in this very tick.
     engine.timer.callLater(stateSystem, endSneaking, [stateSystem])

@@ -55,8 +55,14 @@ export interface PathPoint {
   nextPoint: readonly number[]
 }
 
+/** Where a ghost is born. */
+export interface BornPoint extends Placement {
+  /** Where a film shows it to the player before: there the film's camera has a street before it. */
+  entrance?: Placement
+}
+
 export interface PatrolInfo {
-  BornPoint: readonly Placement[]
+  BornPoint: readonly BornPoint[]
   PathPoint: readonly PathPoint[]
 }
 

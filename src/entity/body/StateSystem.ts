@@ -9,8 +9,6 @@ import { forward } from '../../engine/scene/transform'
 import { GameMgr } from '../../match/GameMgr'
 import { SoulMeter } from './SoulMeter'
 
-/** Who has stood for so long and done nothing frightens neither humans nor the wraith. */
-const HARMLESS_MS = 30_000
 /** The last part of a turn closes this share of the rest each tick. */
 const TURN_END_SHARE = 1 / 3
 
@@ -37,10 +35,6 @@ export class StateSystem extends SoulMeter {
   startRunTimer = 0
   runTime = 0
 
-  /** Where the role stands, and ms since it came there or did anything. */
-  private readonly stand = new Vector3()
-  private standTime = 0
-
   /** Ticks left of the current turn; 0 begins a new one. */
   moveRotationTime = 0
   /** The last rotation that was one: see `checkRotation`. */
@@ -50,7 +44,6 @@ export class StateSystem extends SoulMeter {
     this.checkRotation()
     const { inPattern, isMainRole, lifeTime, roleData } = this.entity
     if (inPattern === PatternType.Guide) return
-    this.updateStandTime()
     if (lifeTime > 0) this.updateLifeTime()
     if (roleData.type !== EntityType.Player) return
     this.hasFallen &&= this.isFall
@@ -105,19 +98,6 @@ export class StateSystem extends SoulMeter {
     }
     this.lastQuater.copy(sp.quaternion)
     if (x < 0) sp.quaternion.x = 0
-  }
-
-  // ---- Standing still
-
-  get isHarmless(): boolean {
-    return this.standTime >= HARMLESS_MS
-  }
-
-  private updateStandTime(): void {
-    const { position } = this.entity.sp
-    const stays = position.equals(this.stand) && !this.isBusy()
-    this.standTime = stays ? this.standTime + engine.timer.delta : 0
-    this.stand.copy(position)
   }
 
   // ---- Summoned ghosts

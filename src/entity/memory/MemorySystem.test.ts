@@ -1,7 +1,7 @@
 import { Object3D } from 'three'
 import { beforeEach, expect, test } from 'vitest'
 import { RoleMatch, startRules } from '../../../tests/roles'
-import { hasSelectableMachine, selectTargetMachine } from '../../ai/human/whichPedestal'
+import { hasSelectableMachine, isLeftToOthers, selectTargetMachine } from '../../ai/human/whichPedestal'
 import { judgeTreasure, selectTargetTreasure } from '../../ai/human/whichSoul'
 import { CollisionGroup } from '../../core/names/CollisionGroup'
 import { EntityType } from '../../core/names/MatchEnums'
@@ -141,6 +141,32 @@ test('a bot goes to a pedestal that it knows, else to one that it has never seen
   expect(selectTargetMachine(bot)).toBeNull()
 })
 
+test('a pedestal is left to who set out for it, until somebody is nearer by more than five units', async () => {
+  await match.human([50, 50])
+  const first = await match.human([10, 0])
+  const second = await match.human([12, 0])
+  const [pedestal] = putMachines([first, second], 0) as [MState<MachineEntity>]
+  for (const { memorySystem } of [first, second]) {
+    memorySystem.setPlayerEntitys(GameMgr.instance.playerCampEntitys)
+    memorySystem.selfMachineMState = [pedestal.clone()]
+  }
+  expect(selectTargetMachine(first)).toBe(pedestal.entity)
+  for (const [distance, isNearer] of [
+    [12, false],
+    [6, false],
+    [4, true],
+  ] as const) {
+    second.sp.position.x = distance
+    expect(hasSelectableMachine(second), `${distance} away`).toBe(isNearer)
+  }
+  expect(isLeftToOthers(pedestal, first)).toBe(false)
+  selectTargetMachine(second)
+  expect([first, second].map((human) => isLeftToOthers(pedestal, human))).toEqual([true, false])
+  // Who is held cannot go there.
+  second.stateSystem.isAbsorb = true
+  expect(isLeftToOthers(pedestal, first)).toBe(false)
+})
+
 test('a bot remembers the ghost that it saw for a while, and the boss rather than a small one', async () => {
   await match.human([50, 50])
   const bot = await match.human([0, 0])
@@ -170,20 +196,4 @@ test('a bot remembers the ghost that it saw for a while, and the boss rather tha
   for (const ghost of [boss, small, puppet]) ghost.sp.position.y = 2.6
   await run(1000)
   expect(known()).toBeUndefined()
-})
-
-test('a ghost that has stood still for half a minute frightens no bot, until it stirs', async () => {
-  await match.human([50, 50])
-  const { memorySystem } = await match.human([0, 0])
-  const boss = await match.ghost([0, 5])
-  memorySystem.startCheckTarget(GameMgr.instance.monsterCampEntitys)
-  match.start()
-  const known = () => memorySystem.selfEnemyTargets?._index
-  await run(29_000)
-  expect(known()).toBe(boss._index)
-  await run(4000)
-  expect(known()).toBeUndefined()
-  boss.sp.position.x = 0.1
-  await ticks(2)
-  expect(known()).toBe(boss._index)
 })

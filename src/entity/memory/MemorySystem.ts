@@ -44,6 +44,8 @@ export class MemorySystem extends Knowledge {
   /** Where this role stood when it took notice of its ghost. */
   selfEnemyPos: Vector3 | null = null
   private forgetAt = 0
+  /** Who has struck this human unseen. He has not looked round yet. */
+  startledBy: RoleEntity | null = null
 
   /** By `_index` of the other camp: the bot sees that role. */
   readonly isbeOcclusion: boolean[] = []
@@ -64,6 +66,7 @@ export class MemorySystem extends Knowledge {
   private readonly targetMachineId = this.slot('TargetMahine')
   private readonly targetTreatId = this.slot('TreatTarget')
   private readonly targetDoorId = this.slot('TargetcanConDoor')
+  private readonly escapePointId = this.slot('TargetEscapePoint')
 
   override _update(): void {
     const { inPattern, isMainRole, roleData } = this.entity
@@ -151,7 +154,10 @@ export class MemorySystem extends Knowledge {
 
   /** A human who knows his ghost cries for help when it hits him. */
   onBeAttacked(attacker: RoleEntity): void {
-    if (!this.selfEnemyTargets) return
+    if (!this.selfEnemyTargets) {
+      this.startledBy = attacker
+      return
+    }
     this.updateEnemyTargets(attacker)
     this.forgetCall(this.entity)
     this.rescueEntitys.push(this.entity)
@@ -168,7 +174,7 @@ export class MemorySystem extends Knowledge {
     if (this.selfEnemyTargets && engine.timer.now >= this.forgetAt) this.clearEnemyInfor()
     const { position } = this.entity.sp
     for (const ghost of GameMgr.instance.monsterCampEntitys) {
-      if (!this.isbeOcclusion[ghost._index] || !ghost.isShown || ghost.stateSystem.isHarmless) continue
+      if (!this.isbeOcclusion[ghost._index] || !ghost.isShown) continue
       if (Math.abs(ghost.sp.position.y - position.y) < STOREY_HEIGHT) this.updateEnemyTargets(ghost)
     }
     // Who runs to help somebody knows what he runs into.
@@ -182,6 +188,7 @@ export class MemorySystem extends Knowledge {
     if (type === EntityType.Puppet) return
     if (this.selfEnemyTargets?.roleData.type === EntityType.Boss && type !== EntityType.Boss) return
     this.selfEnemyTargets = ghost
+    this.startledBy = null
     this.selfEnemyPos ??= new Vec3()
     this.selfEnemyPos.copy(this.entity.sp.position)
     this.regularClearEnemyInfor()
@@ -223,15 +230,11 @@ export class MemorySystem extends Knowledge {
   private sees(target: RoleEntity): boolean {
     const { sp } = this.entity
     const place = target.sp.position
+    // Who flees looks over his shoulder.
+    const halfAngle = this.read(this.escapePointId) ? 180 : SIGHT_HALF_ANGLE
     return (
       target.isShown &&
-      RangeDetect.sectorRangeDectect(
-        forward(sp, facing),
-        sp.position,
-        place,
-        SIGHT_RADIUS,
-        SIGHT_HALF_ANGLE,
-      ) &&
+      RangeDetect.sectorRangeDectect(forward(sp, facing), sp.position, place, SIGHT_RADIUS, halfAngle) &&
       !isSightBlocked(this.entity, target)
     )
   }

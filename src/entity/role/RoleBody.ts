@@ -17,8 +17,8 @@ const PUPPET_SLOT = 'Slot_puppet_ef'
 /** What a clip takes that the model lacks. */
 const MISSING_CLIP_MS = 2000
 
-/** Opacity of a role that has faded, once the fade is over. */
-const FADED = 0.2
+/** Opacity of a role that has faded, once the fade is over: only its outermost surface is seen, so it is faint enough. */
+const FADED = 0.38
 
 /** A role as it is seen: its model, the clips that it plays, its look. */
 export class RoleBody {

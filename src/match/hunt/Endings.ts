@@ -1,25 +1,25 @@
 import { POSSESSION_COST } from '../../ai/ghost/possession'
-import { GhostStage } from '../../core/names/MatchEnums'
+import { EntityType, GhostStage } from '../../core/names/MatchEnums'
 import { UIMgr } from '../../core/screen/UIMgr'
 import { engine } from '../../engine/engine'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { GameMgr } from '../GameMgr'
 import { playSeal } from '../setup/seal'
+import { filmTaken } from '../setup/shots'
 import { stopForEnding } from '../setup/stopMatch'
 
 type EndingName = 'bossBeaten' | 'nobodyLeft' | 'sealed' | 'givenUp'
 
 const BEATEN_MS = 500
+/** Before it grows dark over a won hunt. */
+const LAST_LOOK_MS = 2600
 /** The results stay covered for so long: what has ended the match is read first. */
 const READ_MS = 900
 
-/** The player's ghost may take over who lies there. It need not search the whole town for them. */
-const SEARCH_MS = 20_000
-
 interface Ending {
   humansWin: boolean
-  /** It has come to this; for so many ms no human has stood. Others begin when somebody says so. */
-  isDue?(boss: RoleEntity, lyingMs: number): boolean
+  /** It has come to this. Others begin when somebody says so. */
+  isDue?(boss: RoleEntity): boolean
   play(boss: RoleEntity): Promise<unknown>
   /** Ms that the picture stays black afterwards. */
   rest?: number
@@ -41,8 +41,6 @@ const ENDINGS: Readonly<Record<EndingName, Ending>> = {
 
 /** How a match ends: the first ending that begins is the only one. */
 export class Endings {
-  private lastStood = engine.timer.now
-
   constructor(
     private readonly onBegin: () => void,
     private readonly onOver: (humansWin: boolean) => void,
@@ -52,21 +50,17 @@ export class Endings {
   }
 
   private watch(): void {
-    const { bossIsEnter, bossMonsterEntitys, playerCampEntitys } = GameMgr.instance
+    const { bossIsEnter, bossMonsterEntitys } = GameMgr.instance
     const [boss] = bossMonsterEntitys
     if (!boss || !bossIsEnter) return
-    const { now } = engine.timer
-    if (playerCampEntitys.some(({ stateSystem }) => !stateSystem.isDead && !stateSystem.isFall))
-      this.lastStood = now
-    for (const [name, { isDue }] of Object.entries(ENDINGS))
-      if (isDue?.(boss, now - this.lastStood)) this.begin(name as EndingName)
+    for (const [name, { isDue }] of Object.entries(ENDINGS)) if (isDue?.(boss)) this.begin(name as EndingName)
   }
 
   begin(name: EndingName): void {
     const [boss] = GameMgr.instance.bossMonsterEntitys
     if (!boss) return
     // Who is beaten already cannot be sealed.
-    const { humansWin, play, rest } = ENDINGS[ENDINGS.bossBeaten.isDue?.(boss, 0) ? 'bossBeaten' : name]
+    const { humansWin, play, rest } = ENDINGS[ENDINGS.bossBeaten.isDue?.(boss) ? 'bossBeaten' : name]
     this.end(humansWin, () => play(boss), rest)
   }
 
@@ -93,17 +87,14 @@ export class Endings {
   }
 }
 
-/** Or all who are lie on the ground, and the boss cannot take them. Who has reached the portal is safe. */
-function isNobodyLeft(
-  { gameInfo, isEvolve, isMainRole, isPhase, stateSystem }: RoleEntity,
-  lyingMs: number,
-): boolean {
+/** Or all who are lie on the ground, and a bot boss cannot take them. Who has reached the portal is safe. */
+function isNobodyLeft({ gameInfo, isEvolve, isMainRole, isPhase, stateSystem }: RoleEntity): boolean {
   const { firstOut, playerCampEntitys } = GameMgr.instance
   if (firstOut) return false
   const left = playerCampEntitys.filter((human) => !human.stateSystem.isDead)
   if (left.length === 0) return true
-  if (isEvolve || stateSystem.isPossess || !left.every((human) => human.stateSystem.isFall)) return false
-  if (isMainRole) return lyingMs >= SEARCH_MS
+  if (isMainRole || isEvolve || stateSystem.isPossess) return false
+  if (!left.every((human) => human.stateSystem.isFall)) return false
   return isPhase === GhostStage.Wraith || gameInfo.soakUpNum < POSSESSION_COST
 }
 
@@ -115,11 +106,27 @@ function scatter(boss: RoleEntity): Promise<unknown> {
   return engine.timer.wait(BEATEN_MS, GameMgr.instance.match)
 }
 
-/** Who has hunted them hears that he has them all. */
-function endHunt({ isMainRole }: RoleEntity): Promise<void> {
-  if (!isMainRole) return growDark()
+/** Who has hunted them hears that he has them all, and sees the last one. */
+function endHunt(boss: RoleEntity): Promise<void> {
+  if (!boss.isMainRole) return growDark()
   GameMgr.instance.gameViewMgr.setTipsLimitTime(true, '最后一个生人也不见了')
-  return growDark(1500)
+  // Whoever rises as a puppet does not lie there, too.
+  for (const human of GameMgr.instance.playerCampEntitys) {
+    if (human.stateSystem.isDead) human.sp.visible = false
+  }
+  const last = lastTaken(boss)
+  if (last) filmTaken(boss, last)
+  return growDark(LAST_LOOK_MS)
+}
+
+/** A human whom it has turned, or the nearest one who still lies there. */
+function lastTaken({ sp }: RoleEntity): RoleEntity | undefined {
+  const { monsterEntitys, playerCampEntitys } = GameMgr.instance
+  const away = (human: RoleEntity) => human.sp.position.distanceToSquared(sp.position)
+  const [lying] = playerCampEntitys
+    .filter(({ stateSystem }) => !stateSystem.isDead)
+    .sort((a, b) => away(a) - away(b))
+  return lying ?? monsterEntitys.filter(({ roleData }) => roleData.type === EntityType.Puppet).at(-1)
 }
 
 function growDark(delay = 1000): Promise<void> {

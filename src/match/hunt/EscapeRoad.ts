@@ -18,17 +18,23 @@ import type { HuntRules } from './HuntRules'
 /** How the humans come to their way out: pedestals unlock and are lit, until a beam opens the portal. */
 export class EscapeRoad {
   private isBeamDue = false
+  private isClosed = false
 
   constructor(
     private readonly rules: HuntRules,
     private readonly scenes: CutScenes,
   ) {}
 
+  /** The player's human is out: nothing more unlocks, and no jewel counts. A way out that is open stays open. */
+  close(): void {
+    this.isClosed = true
+  }
+
   /** Souls have brought enough light for an element, from 0. */
   unlock(index: number): void {
     const { gameOverLock, machineMStates } = GameMgr.instance
     const record = machineMStates[index]
-    if (record?.state !== SelectState.NotDetected || gameOverLock) return
+    if (record?.state !== SelectState.NotDetected || gameOverLock || this.isClosed) return
     const open = () => {
       if (record.state !== SelectState.NotDetected) return
       record.state = SelectState.CanSelect
@@ -53,7 +59,7 @@ export class EscapeRoad {
 
   submit(role: RoleEntity, machine: MachineEntity): void {
     const match = GameMgr.instance
-    if (match.gameOverLock) return
+    if (match.gameOverLock || this.isClosed) return
     role.gameInfo.submitJewelNum++
     SoundMgr.instance.playSoundByName('seLotusEnter')
     const { kindling, showsPedestals } = this.rules

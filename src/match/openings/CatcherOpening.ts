@@ -9,7 +9,7 @@ import type { GameMgr } from '../GameMgr'
 import type { MatchPattern } from '../hunt/MatchPattern'
 import { KeyMgr } from '../keys/KeyMgr'
 import { mayAct } from '../mayAct'
-import { placeBoss, playEntrance, playOpening, widestYaw } from './entrance'
+import { placeBoss, playEntrance, playOpening } from './entrance'
 
 /** Begins a match for the ghost boss: it enters, and everybody may move. */
 export class CatcherOpening {
@@ -57,8 +57,7 @@ export class CatcherOpening {
     const { playerCampEntitys: humans, monsterCampEntitys: ghosts } = this.gameMgr
     mapMgr.cameraScript.resetCamera()
     mapMgr.returnToMainCamera()
-    const yaw = widestYaw(map.bossAppearEffect.position)
-    placeBoss(map, boss, yaw)
+    placeBoss(map, boss)
     boss.memorySystem.startCheckTarget(humans)
     for (const human of humans) {
       human.sp.visible = true
@@ -73,7 +72,7 @@ export class CatcherOpening {
     mode.returnControls()
     map.setTreasureBoxesShown(true)
     SoundMgr.instance.playBGM(Music.Hunting)
-    const [, pitch = 0] = map.sceneCfg.roleInitCameraRtParam
+    const [yaw = 0, pitch = 0] = map.sceneCfg.roleInitCameraRtParam
     mapMgr.cameraScript.setCameraAngles(yaw, pitch)
     this.gameMgr.bossIsEnter = true
     void UIMgr.playPageAni(false)

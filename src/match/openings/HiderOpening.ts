@@ -23,8 +23,8 @@ import { placeBoss, playEntrance, playOpening } from './entrance'
 
 /** The picture comes out of the player's eyes. */
 const FLIGHT_MS = 4500
-/** Nearer it would cover the picture. */
-const HIS_HEAD = 1.6
+/** Who is nearer to it than the first is not in the picture, and from the second on he is there wholly. */
+const AROUND = { none: 1.6, all: 2.1 }
 const INSTANT_BOSS_MS = 3000
 
 /** Begins a match for a human: the boss enters, key spirits fly out, and everybody may move. */
@@ -102,8 +102,16 @@ export class HiderOpening {
     const place = worldPosition(camera, new Vector3())
     const rotation = worldRotation(camera, camera.quaternion.clone())
     setWorldPosition(camera, worldPosition(roleEntity.visionNode, new Vector3()))
-    cameraScript.seeThrough(HIS_HEAD)
+    cameraScript.seeThrough(AROUND.all)
+    engine.timer.frameLoop(1, this.gameMgr.match, this.showWhoIsAhead)
     void cameraScript.moveToFixedPosWithRt(place, rotation, FLIGHT_MS, Ease.sineInOut)
+  }
+
+  /** The camera comes out of one of them, and passes others. */
+  private readonly showWhoIsAhead = () => {
+    const eye = worldPosition(this.map.mapMgr.camera, new Vector3())
+    for (const { sp } of this.gameMgr.playerCampEntitys)
+      sp.visible = Math.hypot(eye.x - sp.position.x, eye.z - sp.position.z) > AROUND.none
   }
 
   private releaseSpirits(): void {
@@ -112,6 +120,7 @@ export class HiderOpening {
 
   private releaseHumans(): void {
     const { playerCampEntitys: humans, monsterCampEntitys: ghosts } = this.gameMgr
+    engine.timer.clear(this.gameMgr.match, this.showWhoIsAhead)
     this.map.mapMgr.cameraScript.resetCamera()
     for (const human of humans) {
       human.sp.visible = true

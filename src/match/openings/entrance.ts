@@ -1,6 +1,4 @@
-import { MathUtils, Vector3 } from 'three'
 import { GhostAnimCfg } from '../../core/names/AnimCfg'
-import { CollisionGroup } from '../../core/names/CollisionGroup'
 import { SoundMgr } from '../../core/SoundMgr'
 import { UIMgr } from '../../core/screen/UIMgr'
 import { engine } from '../../engine/engine'
@@ -8,23 +6,12 @@ import { Animator } from '../../engine/scene/Animator'
 import { setLocalEuler } from '../../engine/scene/transform'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
 import { recoverNode } from '../../entity/things/recoverNode'
-import { RayCastMgr } from '../../ground/RayCastMgr'
 import { nodeOf } from '../../world/BaseMap'
 import type { Map101 } from '../../world/Map101'
 
 const MIST_MS = 2000
 /** Opacity of a ghost that is to be feared: it hides only later. */
 const SOLID = 0.9
-
-const EYES = 1.5
-/** What is farther off makes a view no wider. */
-const FAR = 12
-/** Behind who is looked at; with less, the camera stands nearer to him. */
-const ROOM = 4
-const CAMERA = 0.8
-/** Most of what a picture shows, in degrees from its middle. */
-const GLANCES = [-30, -15, 0, 15, 30]
-const YAWS = Array.from({ length: 24 }, (_, i) => i * 15)
 
 /** Runs an opening. Should the match end meanwhile, the picture does not stay black. */
 export function playOpening(match: object, steps: () => Promise<void>): void {
@@ -59,36 +46,13 @@ export async function playEntrance(map: Map101, boss: RoleEntity): Promise<void>
   leave()
 }
 
-/**
- * The boss stands where it was seen, from the end of the tick on: until then others may still move it. A camera with
- * this yaw has it from behind.
- */
-export function placeBoss({ bossAppearEffect, scene3d }: Map101, boss: RoleEntity, yaw = 0): void {
+/** The boss stands where it is born, from the end of the tick on: until then others may still move it. */
+export function placeBoss({ scene3d }: Map101, boss: RoleEntity): void {
   scene3d.add(boss.sp)
   boss.sp.visible = true
   engine.timer.callLater(boss, () => {
-    boss.sp.position.copy(bossAppearEffect.position)
-    setLocalEuler(boss.sp, 0, 180 - yaw, 0)
+    boss.sp.position.copy(boss.bornPosData.pos)
+    setLocalEuler(boss.sp, 0, 180, 0)
     engine.poses.cut(boss.sp)
   })
-}
-
-/** Yaw of a camera that has room here and an open view: nobody is to begin with a wall before his eyes. */
-export function widestYaw(place: Vector3): number {
-  const { AllWall, CameraBlockGroup } = CollisionGroup
-  const eyes = place.clone().setY(place.y + EYES)
-  const ahead = (from: Vector3, yaw: number, distance: number) => {
-    const angle = MathUtils.degToRad(yaw)
-    return new Vector3(Math.sin(angle), 0, -Math.cos(angle)).multiplyScalar(distance).add(from)
-  }
-  const see = (from: Vector3, yaw: number) => {
-    const hit = RayCastMgr.instance.rayCastFromTo(from, ahead(from, yaw, FAR), AllWall, CameraBlockGroup)
-    return hit.succeeded ? hit.distance : FAR
-  }
-  const worth = (yaw: number) => {
-    const room = Math.min(ROOM, see(eyes, yaw + 180))
-    const camera = ahead(eyes, yaw + 180, room * CAMERA)
-    return room * GLANCES.reduce((sum, glance) => sum + see(camera, yaw + glance), 0)
-  }
-  return YAWS.reduce((best, yaw) => (worth(yaw) > worth(best) ? yaw : best))
 }

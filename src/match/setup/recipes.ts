@@ -117,7 +117,11 @@ const boss: Recipe = {
 
     const born = Utils.randomInArray(way?.BornPoint ?? [])
     if (born) role.bornPosData.pos.set(...born.position)
-    match.mapMgr.curMap.getBossBornEffect()?.position.copy(role.bornPosData.pos)
+    const mist = match.mapMgr.curMap.getBossBornEffect()
+    if (born?.entrance) {
+      mist?.position.set(...born.entrance.position)
+      mist?.quaternion.set(...born.entrance.rotation)
+    }
     waitOffStage(role)
   },
 }

@@ -1,14 +1,27 @@
+import { MathUtils, Quaternion, Vector3 } from 'three'
 import { SoundMgr } from '../../core/SoundMgr'
 import { UIMgr } from '../../core/screen/UIMgr'
+import { Vec3 } from '../../core/space/Vec3'
 import { Ease } from '../../engine/Ease'
 import { engine } from '../../engine/engine'
+import { lookRotation, worldPosition } from '../../engine/scene/transform'
+import type { RoleEntity } from '../../entity/role/RoleEntity'
 import type { MachineEntity } from '../../entity/things/MachineEntity'
+import { openSide, viewpoint } from '../../ground/openSide'
 import { GameMgr } from '../GameMgr'
 import { viewOf } from './pedestals'
 
 // What the camera shows the player while a match stands still. Shots end with the scenes to which they belong.
 
 const BEAM_MS = 6000
+
+const TURN_MS = 1400
+/** From there one sees him and who has taken him. */
+const BESIDE = { distance: 3.4, height: 1.5 }
+/** Middle of who stands. */
+const BREAST = 1
+/** Degrees from the line between the two, the best first. */
+const SIDES = [100, -100, 70, -70, 130, -130, 40, -40]
 
 /** A pedestal stands there for all to see. */
 export function raise(machine: MachineEntity): void {
@@ -42,4 +55,21 @@ export async function filmBeam(scenes: object): Promise<void> {
   curMap.ef_pattern_start.visible = true
   await engine.timer.wait(BEAM_MS, scenes)
   curMap.toMainCamera()
+}
+
+/** The view turns to whom the ghost has taken, and stays there. Both are seen: nobody is left to hide from. */
+export function filmTaken(boss: RoleEntity, { sp: taken }: RoleEntity): void {
+  const { cameraScript } = GameMgr.instance.mapMgr
+  const feet = taken.position
+  const way = MathUtils.radToDeg(Math.atan2(feet.x - boss.sp.position.x, feet.z - boss.sp.position.z))
+  const sides = SIDES.map((side) => way + side)
+  const side = openSide(feet, sides, BESIDE.distance, BESIDE.height)
+  const place =
+    side === undefined
+      ? worldPosition(cameraScript.camera, new Vector3())
+      : viewpoint(feet, side, BESIDE.distance, BESIDE.height)
+  const breast = feet.clone().setY(feet.y + BREAST)
+  const rotation = lookRotation(place, breast, Vec3.UP, new Quaternion())
+  void cameraScript.moveToFixedPosWithRt(place, rotation, TURN_MS, Ease.sineInOut)
+  boss.tweenVisibilityOwn(TURN_MS, 1)
 }

@@ -37,6 +37,8 @@ const NAME_SIZE = 20
 /** Counters of summoned ghosts, one below the other. */
 const CALL_ROWS = [70, 140, 210]
 const SUMMON_HINT_MS = 8000
+/** Then the eye and its number say enough. */
+const EXPOSED_HINT_MS = 4000
 const HINT_MS = 10_000
 
 /** Of all that is said, warnings come first, and those that come once in a match are read to their end. */
@@ -232,8 +234,11 @@ export class GameViewMgr extends HudButtons {
   onBossTypeChange(phase: GhostStage): void {
     this.showAttkBtn(true)
     this.showCallBtn(phase === GhostStage.GhostKing)
-    if (phase === GhostStage.GhostKing && this.isNew('Call'))
-      this.showHintFor(FirstHint.Summon, SUMMON_HINT_MS)
+  }
+
+  /** Once he can pay for it. */
+  hintSummon(): void {
+    if (this.isNew('Call')) this.showHintFor(FirstHint.Summon, SUMMON_HINT_MS)
   }
 
   /** Who hunts for the first time is to be shown this, and was not yet. */
@@ -428,7 +433,7 @@ export class GameViewMgr extends HudButtons {
     const { MonsterHints } = PlayerData.instance
     if (!this.ischeck || !MonsterHints.BeSeen) return
     this.ischeck = false
-    this.SetFirstHintsVisible(FirstHint.Exposed, true)
+    this.showHintFor(FirstHint.Exposed, EXPOSED_HINT_MS)
     if (MonsterHints.BeSee) this.SetFirstHintsVisible(FirstHint.Decoy, true)
   }
 

@@ -226,8 +226,9 @@ const sides = [
   widget('headIconContainer', 'CircleHeadIconContainer', { left: 40, top: 25, ...HIDDEN }),
   bossPanel,
   widget('msgbox', 'GameMsgBox', { y: 387 }),
-  widget('skillboxs', 'SkillBoxs', { right: 20, y: 132 }),
-  widget('propBox', 'PropBox', { right: 20, y: 232 }),
+  // Beside the counters of summoned ghosts, below the tips.
+  widget('skillboxs', 'SkillBoxs', { right: 190, y: 180 }),
+  widget('propBox', 'PropBox', { right: 190, y: 280 }),
 ] as const
 
 const hints = {

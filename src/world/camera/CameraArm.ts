@@ -1,16 +1,13 @@
-import { MathUtils, Vector3 } from 'three'
+import { MathUtils, Object3D, Vector3 } from 'three'
 import { CollisionGroup } from '../../core/names/CollisionGroup'
 import { RayCastMgr } from '../../ground/RayCastMgr'
+import { Cutaway } from '../looks/Cutaway'
+import { SeenRoom } from './SeenRoom'
 
 const { AllWall, CameraBlockGroup, NavMesh } = CollisionGroup
 
 /** The camera keeps so far above the ground behind it, on stairs and bridges. */
 const ABOVE_GROUND = 0.25
-/** The ground ends so far before the walls that are seen: a camera that is in no deeper sees past them. */
-const BEFORE_WALL = 0.2
-/** It comes no nearer to the head: with the back to a wall it looks through that. */
-const NEAREST = 1.4
-const SAME = 0.001
 
 /** Room is looked for so many times to each side, at this distance from each other. */
 const WAYS = 4
@@ -19,11 +16,26 @@ const SIDES = [-1, 1] as const
 /** The higher, the less counts a way that a wall cuts short. */
 const STRICT = 6
 
-/** Farther aside, the role would leave the middle of the picture. */
+/** Farther aside, also as a share of the way to it, the role would leave the middle of the picture. */
 const MOST_ASIDE = 1.25
+const MOST_SLANT = 0.4
 
-/** Behind a wall it goes aside so many times as fast. */
-const HURRY = 2.5
+/**
+ * With a wall before it the camera swings round the head to where little of the picture is dark. Of so many angles to
+ * each side, up to the widest, it takes the best: to swing as far as that, or to change as much, is worth such a
+ * share of the picture.
+ */
+const ANGLES = 5
+const WIDEST = MathUtils.degToRad(35)
+const FAR_ROUND = 0.12
+const LAZY = 0.04
+/** That takes time: it is done once in so many ticks. */
+const TICKS_A_CHOICE = 4
+/** With all of the picture dark it would come nearer by this share. */
+const CLOSER = 0.5
+/** It also turns a little to what is not dark: this share of the way, and no farther than leaves the role in the middle. */
+const TURN = 0.6
+const MOST_TURN = MathUtils.degToRad(17)
 
 /** Room is looked for where the camera will be so many ticks later: it needs them to get there. */
 const TICKS_AHEAD = 14
@@ -51,10 +63,10 @@ class Glide {
     this.speed = 0
   }
 
-  follow(to: number, hurry = 1): void {
+  follow(to: number): void {
     const { share, fastest } = this
     const step = MathUtils.clamp((to - this.at) * share, -fastest, fastest)
-    this.speed += (step * hurry - this.speed) * EASE
+    this.speed += (step - this.speed) * EASE
     this.at += this.speed
   }
 }
@@ -81,40 +93,49 @@ const rooms = new Float64Array(2 * WAYS + 1)
 
 /**
  * Holds the camera behind a head, as far out as walls allow, and in the middle of the room that is there: who runs
- * along a wall or around a corner sees his way and not that wall. When a wall comes between or goes, the camera is
- * on it or back at once. But mostly walls come between because the head moves: then the camera glides, and stays
- * behind a wall for a while.
+ * along a wall or around a corner sees his way and not that wall. It glides, and comes no nearer to the head than
+ * lets one see the whole role: with the back to a wall it stands behind that, and looks through it.
  */
 export class CameraArm {
   /** Where the camera is. */
   readonly end = new Vector3()
-  isBehindWall = false
+  /** What it sees through the walls before it. */
+  readonly cutaway = new Cutaway()
 
   /** From 0 at the head to 1, no faster than a role runs up to a wall. */
   private readonly length = new Glide(0.25, 0.033)
   /** To the right, in units. */
   private readonly aside = new Glide(0.12, 0.045)
+  /** Round the head, in radians. */
+  private readonly round = new Glide(0.1, 0.02)
+  /** To the left of the head, in radians. */
+  private readonly turn = new Glide(0.1, 0.01)
   /** From where to where one looks. */
   private readonly headWay = new Course()
   private readonly tipWay = new Course()
-  /** How far one could see in the last tick. */
-  private seen = 1
+  private readonly room = new SeenRoom()
+  /** With a wall before it: for how many ticks, and the best angle. */
+  private ticks = 0
+  private clearest = 0
 
   /** How far the arm is out, from 0 at the head to 1. */
   get out(): number {
     return this.length.at
   }
 
+  /** How far the view is turned to the left, in degrees. */
+  get yaw(): number {
+    return MathUtils.radToDeg(this.round.at + this.turn.at)
+  }
+
   /**
-   * One tick, with the head and where the camera wants to be; `isPlaced` when the head was placed, not moved.
-   * Answers whether the camera jumped.
+   * One tick, with the head, where the camera wants to be, and how near it may come; `isPlaced` when the head was
+   * placed, not moved.
    */
-  update(head: Vector3, tip: Vector3, isPlaced: boolean): boolean {
-    const { aside, length, headWay, tipWay } = this
-    const hasJumped = isPlaced || Math.abs(freeShare(headWay.at, tipWay.at) - this.seen) > SAME
-    this.seen = freeShare(head, tip)
-    headWay.follow(head, hasJumped)
-    tipWay.follow(tip, hasJumped)
+  update(head: Vector3, tip: Vector3, nearest: number, isPlaced: boolean): void {
+    const { aside, length, round, turn, headWay, tipWay, cutaway, room } = this
+    headWay.follow(head, isPlaced)
+    tipWay.follow(tip, isPlaced)
 
     const goesOn = freeShare(head, headWay.next) === 1
     const nextHead = goesOn ? headWay.next : head
@@ -124,23 +145,75 @@ export class CameraArm {
       freeShare(head, beside(head, tip, middle)),
       freeShare(nextHead, beside(nextHead, nextTip, middle)),
     )
-    const wanted = Math.max(free, Math.min(1, NEAREST / head.distanceTo(tip)))
-    if (hasJumped) {
+    const least = nearest * (cutaway.isOpen ? 1 - CLOSER * cutaway.darkness : 1)
+    const wanted = Math.max(free, Math.min(1, least / head.distanceTo(tip)))
+    if (isPlaced) {
       length.jump(wanted)
       aside.jump(middle)
+      this.ticks = 0
     } else {
       length.follow(wanted)
-      aside.follow(middle, this.isBehindWall ? HURRY : 1)
+      aside.follow(middle)
     }
 
-    this.end.copy(beside(head, tip, aside.at))
-    const beyond = length.at - freeShare(head, this.end)
-    const inward = -RayCastMgr.instance.outHitResult.normal.dot(low.subVectors(this.end, head))
-    this.isBehindWall = beyond > SAME && beyond * inward > BEFORE_WALL
-    this.end.lerp(head, 1 - length.at)
-    return hasJumped
+    const isBehindWall = this.isBehindWall(head, tip, 0) || this.isBehindWall(head, tip, round.at)
+    if (isBehindWall) {
+      room.measure(head, Math.atan2(head.x - tip.x, head.z - tip.z))
+      cutaway.head.copy(head)
+      if (this.ticks++ % TICKS_A_CHOICE === 0) this.clearest = this.clearestAngle(head, tip)
+    } else this.ticks = this.clearest = 0
+    if (isPlaced) round.jump(this.clearest)
+    else round.follow(this.clearest)
+    cutaway.isOpen = this.lookThrough(head, tip, round.at) >= 0 && isBehindWall
+    const aim = cutaway.isOpen ? MathUtils.clamp(-TURN * cutaway.middle, -MOST_TURN, MOST_TURN) : 0
+    if (isPlaced) turn.jump(aim)
+    else turn.follow(aim)
+  }
+
+  private isBehindWall(head: Vector3, tip: Vector3, angle: number): boolean {
+    this.place(head, tip, angle)
+    low.copy(this.end).setY(head.y)
+    return RayCastMgr.instance.rayCastFromTo(head, low, AllWall, CameraBlockGroup).succeeded
+  }
+
+  private place(head: Vector3, tip: Vector3, angle: number): void {
+    const { end, aside, length } = this
+    end
+      .copy(beside(head, tip, aside.at))
+      .sub(head)
+      .multiplyScalar(length.at)
+    end.applyAxisAngle(Object3D.DEFAULT_UP, angle).add(head)
+  }
+
+  /** Goes there, and answers how much of the picture is dark, or -1 when no wall stands before the camera. */
+  private lookThrough(head: Vector3, tip: Vector3, angle: number): number {
+    const { end, cutaway, room } = this
+    this.place(head, tip, angle)
+    if (!room.isOutside(end.x, end.z)) return -1
+    cutaway.eye.copy(end)
+    cutaway.ahead.subVectors(head, tip).setY(0).normalize().applyAxisAngle(Object3D.DEFAULT_UP, angle)
+    cutaway.look(room.xs, room.zs, room.corners)
+    return cutaway.darkness
+  }
+
+  private clearestAngle(head: Vector3, tip: Vector3): number {
+    let best = 0
+    let least = Number.POSITIVE_INFINITY
+    for (let i = -ANGLES; i <= ANGLES; i++) {
+      const angle = (i / ANGLES) * WIDEST
+      const cost =
+        Math.max(0, this.lookThrough(head, tip, angle)) +
+        FAR_ROUND * (i / ANGLES) ** 2 +
+        (LAZY * Math.abs(angle - this.round.at)) / WIDEST
+      if (cost >= least) continue
+      least = cost
+      best = angle
+    }
+    return best
   }
 }
+
+const mostAside = (head: Vector3, tip: Vector3) => Math.min(MOST_ASIDE, MOST_SLANT * head.distanceTo(tip))
 
 /** To the right of `tip`, as one sees it who looks from there at the head. */
 const beside = (head: Vector3, tip: Vector3, aside: number): Vector3 =>
@@ -171,7 +244,8 @@ function middleOfRoom(head: Vector3, tip: Vector3): number {
       sum += room ** STRICT * (way - WAYS)
     }
   }
-  return MathUtils.clamp((sum / all) * APART, -MOST_ASIDE, MOST_ASIDE)
+  const most = mostAside(head, tip)
+  return MathUtils.clamp((sum / all) * APART, -most, most)
 }
 
 /** Share of the way from one point to another before the first wall. */

@@ -9,6 +9,7 @@ import { type NodeRuntime, run, startNode } from '../../engine/node/startNode'
 import { addScript } from '../../engine/scene/Script'
 import { localEuler, rotationOf, worldPosition, worldRotation } from '../../engine/scene/transform'
 import { RayCastMgr } from '../../ground/RayCastMgr'
+import { Cutaway } from '../looks/Cutaway'
 import { CameraScript } from './CameraScript'
 
 let engine: NodeRuntime
@@ -33,6 +34,8 @@ beforeEach(() => {
 
 const place = () => worldPosition(script.camera, new Vector3())
 const behind = () => place().sub(worldPosition(script.body, new Vector3()))
+
+const cutaway = () => Cutaway.of(script.camera) as Cutaway
 
 function addWall(z: number): Object3D {
   const wall = new Object3D()
@@ -118,24 +121,38 @@ test('a drag turns the view; ten full turns never spin back', async () => {
   expect(script.bodyRtY).toBe(210)
 })
 
-test('a wall that comes between puts the camera on it, and it is back when the wall has gone, each in a tick', async () => {
+test('with his back to a wall one sees the role whole, through the wall', async () => {
   script.followRole(role)
   await run(TICK_MS)
   const free = place()
   const away = Math.sign(free.z)
-  const wall = addWall(away * 1.5)
-  await run(TICK_MS)
-  // Where the line from the head to its place meets the wall.
-  const share = 1.4 / Math.abs(free.z)
-  expect(place().distanceTo(new Vector3(0, 1.5 + (free.y - 1.5) * share, away * 1.4))).toBeLessThan(0.001)
-  // With the back to the wall it keeps its distance, and looks through the wall.
-  wall.position.z = away * 0.4
-  await run(TICK_MS)
-  expect(place().distanceTo(new Vector3(0, 1.5, 0))).toBeCloseTo(1.4)
-  expect(script.camera.near).toBeGreaterThan(0.5)
+  const wall = addWall(away * 0.4)
+  await run(1000)
+  const { isOpen, begins, darkness } = cutaway()
+  expect([isOpen, darkness]).toEqual([true, 0])
+  expect(place().distanceTo(new Vector3(0, 1.5, 0))).toBeCloseTo(2)
+  // The picture begins at the side of the wall on which he stands.
+  expect(1 / (begins[64] as number)).toBeCloseTo(Math.abs(place().z) - 0.3)
   wall.visible = false
+  await run(2000)
+  expect(cutaway().isOpen).toBe(false)
+  expect(place().distanceTo(free)).toBeLessThan(0.01)
+})
+
+test('in a corner of two walls the rest is dark, and less of it from where the camera goes', async () => {
+  script.followRole(role)
   await run(TICK_MS)
-  expect(place().distanceTo(free)).toBeLessThan(0.001)
+  const away = Math.sign(place().z)
+  addWall(away * 0.4)
+  const side = addWall(0)
+  side.rotation.y = Math.PI / 2
+  side.position.x = 0.8
+  await run(TICK_MS)
+  const dark = cutaway().darkness
+  expect(dark).toBeGreaterThan(0.1)
+  await run(2000)
+  expect(cutaway().darkness).toBeLessThan(dark - 0.05)
+  expect(Math.abs(place().x)).toBeLessThan(1.2)
 })
 
 test('when a wall comes between because the role walks, the camera glides and looks through it', async () => {
@@ -145,22 +162,17 @@ test('when a wall comes between because the role walks, the camera glides and lo
   const house = new Object3D()
   house.position.set(3, 2, Math.sign(place().z) * 2.2)
   engine.physics.add(house, { group: CollisionGroup.SolidGroup, box: [0, 0, 0, 3, 6, 2] })
-  const { near } = script.camera
-  let last = behind().length()
-  let nearest = last
-  let seenThrough = 0
+  let last = behind()
+  let opened = 0
   for (let i = 0; i < 120; i++) {
     role.position.x += 0.07
     await run(TICK_MS)
-    const distance = behind().length()
-    expect(Math.abs(distance - last)).toBeLessThan(0.1)
-    nearest = Math.min(nearest, distance)
-    seenThrough = Math.max(seenThrough, script.camera.near)
-    last = distance
+    expect(behind().distanceTo(last)).toBeLessThan(0.15)
+    last = behind()
+    if (cutaway().isOpen) opened++
   }
-  expect(nearest).toBeLessThan(2.5)
-  expect(seenThrough).toBeGreaterThan(1.5)
-  expect([last, script.camera.near]).toEqual([expect.closeTo(2.9, 1), near])
+  expect(opened).toBeGreaterThan(20)
+  expect([last.length(), cutaway().isOpen]).toEqual([expect.closeTo(2.9, 1), false])
 })
 
 test('along a wall the camera keeps off it, smoothly, and in a lane it stays in the middle', async () => {
@@ -183,7 +195,7 @@ test('along a wall the camera keeps off it, smoothly, and in a lane it stays in 
   }
   await run(1000)
   expect(place().x).toBeGreaterThan(0.4)
-  expect(script.camera.near).toBeLessThan(0.2)
+  expect(cutaway().isOpen).toBe(false)
   addSide(1.6)
   await run(1000)
   expect(Math.abs(place().x - 0.6)).toBeLessThan(0.2)

@@ -28,13 +28,16 @@ interface View {
   height: number
   pitch?: number
   reach: number
+  /** The camera comes no nearer to the eyes, which are so high. */
+  nearest: number
+  eyes: number
 }
 const VIEWS: Readonly<Record<string, View>> = {
-  normal: { radius: 2.9, height: 1.7, pitch: 10, reach: 0.6 },
-  boss: { radius: 3.2, height: 2, pitch: 10, reach: 0.9 },
-  downed: { radius: 2, height: 1, pitch: 20, reach: 0.9 },
+  normal: { radius: 2.9, height: 1.7, pitch: 10, reach: 0.6, nearest: 2, eyes: 1.5 },
+  boss: { radius: 3.2, height: 2, pitch: 10, reach: 0.9, nearest: 2.6, eyes: 1.5 },
+  downed: { radius: 2, height: 1, pitch: 20, reach: 0.9, nearest: 2, eyes: 0.8 },
 }
-const OTHER_VIEW: View = { radius: 2.2, height: 1.55, reach: 0.9 }
+const OTHER_VIEW: View = { radius: 2.2, height: 1.55, reach: 0.9, nearest: 2, eyes: 1.5 }
 
 const DESIGN_SHAPE = DESIGN_WIDTH / STAGE_HEIGHT
 const SAME_SHAPE = 0.99
@@ -62,10 +65,6 @@ const LOOK_RESISTANCE = 30
 const LOOK_A_PIXEL = 1 / 10
 const SPRING_BACK_MS = 1000
 
-/** The eyes of who stands, above his feet: walls may not come between them and the camera. */
-const HEAD = 1.5
-/** What is so near to a role hides little of it, and may be part of it. */
-const BODY = 0.5
 /** Nobody walks as far in one tick: a target that does was placed. */
 const FARTHEST_STEP = 1
 
@@ -90,7 +89,7 @@ export class CameraScript extends Script implements TouchFollower {
 
   /** Distance on a screen of the design's shape. */
   radius = 2.2
-  private reach = OTHER_VIEW.reach
+  private view = OTHER_VIEW
   /** Of the root above the target. */
   height = 1.5
   /** Pitch in degrees; above 0 the camera looks down. */
@@ -110,8 +109,6 @@ export class CameraScript extends Script implements TouchFollower {
   /** Where the target stands. */
   private readonly feet = new Vector3()
   private wasFollowing = false
-  /** Nothing nearer is seen. */
-  private near = 0
   private readonly arm = new CameraArm()
 
   private touchView: DisplayNode | null = null
@@ -128,7 +125,6 @@ export class CameraScript extends Script implements TouchFollower {
   override onAwake(): void {
     this.body = this.owner
     this.camera = this.owner.children[0] as PerspectiveCamera
-    this.near = this.camera.near
     engine.poses.track(this.body)
     engine.poses.track(this.camera)
     this.initStartPos()
@@ -142,10 +138,10 @@ export class CameraScript extends Script implements TouchFollower {
   }
 
   override onUpdate(): void {
-    this.camera.near = this.near
     const follows = this.follow()
-    if (follows) this.seeThrough(this.arm.out * this.distance - this.reach)
+    if (follows) this.seeThrough(this.arm.out * this.distance - this.view.reach)
     else if (this.wasFollowing) this.seeThrough(0)
+    this.camera.userData.cutaway = follows ? this.arm.cutaway : undefined
     this.wasFollowing = follows
   }
 
@@ -176,12 +172,15 @@ export class CameraScript extends Script implements TouchFollower {
     const { distance } = this
     const away = distance * Math.cos(pitch)
     const tip = place.add(orbit.set(Math.sin(yaw) * away, distance * Math.sin(pitch), Math.cos(yaw) * away))
-    const hasJumped = arm.update(head.copy(feet).setY(feet.y + HEAD), tip, isPlaced)
+    const { eyes, nearest } = this.view
+    arm.update(head.copy(feet).setY(feet.y + eyes), tip, nearest, isPlaced)
+    arm.cutaway.floor = feet.y
     setWorldPosition(this.camera, arm.end)
-    // It looks through the wall behind which it glides.
-    if (arm.isBehindWall) this.camera.near = Math.max(this.near, arm.out * distance - BODY)
-    if (isPlaced) engine.poses.cut(this.body)
-    if (hasJumped) engine.poses.cut(this.camera)
+    setLocalEuler(this.camera, -this.cameraRtX, arm.yaw, 0)
+    if (isPlaced) {
+      engine.poses.cut(this.body)
+      engine.poses.cut(this.camera)
+    }
     return true
   }
 
@@ -209,8 +208,8 @@ export class CameraScript extends Script implements TouchFollower {
    * `tween` distance and height glide over.
    */
   followRole(role: Object3D, kind = 'normal', resetAngles = true, tween = false): void {
-    const { radius, height, pitch = this.cameraRtX, reach } = VIEWS[kind] ?? OTHER_VIEW
-    this.reach = reach
+    this.view = VIEWS[kind] ?? OTHER_VIEW
+    const { radius, height, pitch = this.cameraRtX } = this.view
     if (tween) this.tweenViewDistance(radius, height, VIEW_MS)
     else this.setViewDistance(radius, height)
     if (resetAngles) this.setCameraAngles(180, pitch)

@@ -1,4 +1,5 @@
 import { type BufferGeometry, type Camera, Frustum, Matrix4, type Object3D, Vector3 } from 'three'
+import { Cutaway } from './Cutaway'
 import type { TownPart } from './TownPart'
 import { BITS, POINTS_A_STAND, standAt, TILE, TILES, tileAt } from './townTiles'
 
@@ -11,7 +12,7 @@ const projection = new Matrix4()
 const view = new Frustum()
 const place = new Vector3()
 
-/** Shows only what can be seen from where a camera stands, and as much of it as can be told apart from there. */
+/** Shows only what can be seen from where a camera stands, or from the head that it sees through a wall, and as much of it as can be told apart from there. */
 export class Sight {
   private readonly tiles = Array.from({ length: TILES * TILES }, (_, number) => ({ number, away: 0 }))
   private shown = this.tiles
@@ -27,7 +28,10 @@ export class Sight {
   ) {}
 
   update(camera: Camera): void {
-    const { x, y, z } = place.setFromMatrixPosition(camera.matrixWorld).sub(this.corner)
+    const cutaway = Cutaway.of(camera)
+    if (cutaway?.isOpen) place.copy(cutaway.head)
+    else place.setFromMatrixPosition(camera.matrixWorld)
+    const { x, y, z } = place.sub(this.corner)
     const stand = this.standOf(x, y + this.corner.y, z)
     if (stand !== this.stand || stand < 0) {
       this.stand = stand

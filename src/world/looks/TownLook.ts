@@ -17,6 +17,7 @@ import {
   Vector4,
   type WebGLProgramParametersWithUniforms,
 } from 'three'
+import { CUTAWAY, cutawayUniforms, DARK, showCutaway } from './cutawayShader'
 import { dressGate } from './materials'
 import { Sight } from './Sight'
 import { TownPart } from './TownPart'
@@ -34,6 +35,7 @@ const LOW_MIST_NEAR = 5
 /** From here on no brush strokes are seen. */
 const STROKES_TO = 9
 
+const STREET_Y = 2
 const WATER_Y = 0.95
 const time = { value: 0 }
 const viewport = new Vector4()
@@ -77,6 +79,27 @@ const FOG = /* glsl */ `
   #endif
 `
 
+/** On what one walks and swims: a camera that looks through walls sees it before them, too. */
+const GROUND: Record<string, string> = {
+  town: `abs(lies.y) > 0.8 * length(lies) && (abs(vPlace.y - watched.y) < 0.06 || abs(vPlace.y - ${STREET_Y.toFixed(1)}) < 0.06)`,
+  water: 'true',
+}
+const cut = (key: string) => /* glsl */ `
+  #ifdef CUTAWAY
+    vec3 column = columnOf(vPlace.xz - outlook.xy);
+    vec3 lies = cross(dFdx(vPlace), dFdy(vPlace));
+    bool isGround = ${GROUND[key] ?? 'false'};
+    if (column.x * column.y < 1.0 && !isGround) discard;
+  #endif
+`
+const DIM = /* glsl */ `
+  #ifdef CUTAWAY
+    // The ground goes on for a few steps.
+    float dim = isGround ? 0.5 + 0.5 * smoothstep(2.0, 8.0, column.x) : 1.0;
+    gl_FragColor.rgb = mix(gl_FragColor.rgb, ${DARK}, column.z * dim);
+  #endif
+`
+
 /** The file holds the roots of the light that falls on each corner: so eight bits are enough for the dark. */
 const LIGHT = /* glsl */ `
   diffuseColor.rgb *= vColor.rgb * vColor.rgb;
@@ -98,18 +121,19 @@ type Patch = (shader: WebGLProgramParametersWithUniforms) => void
 
 function patch(material: Material, key: string, change: Patch): void {
   material.onBeforeCompile = (shader) => {
-    Object.assign(shader.uniforms, { time, moon })
+    Object.assign(shader.uniforms, { time, moon }, cutawayUniforms)
     shader.vertexShader = shader.vertexShader
       .replace('#include <common>', `#include <common>\n${PLACE}\nuniform float time;`)
       .replace('#include <project_vertex>', `${PLACE_AT}\n#include <project_vertex>`)
     shader.fragmentShader = shader.fragmentShader.replace(
       '#include <common>',
-      `#include <common>\n${PLACE}\nuniform float time;\nuniform vec3 moon;\n${HAZE}`,
+      `#include <common>\n${PLACE}\nuniform float time;\nuniform vec3 moon;\n${HAZE}\n#ifdef CUTAWAY\n${CUTAWAY}\n#endif`,
     )
     change(shader)
     shader.fragmentShader = shader.fragmentShader
       .replace('#include <color_fragment>', LIGHT)
-      .replace('#include <fog_fragment>', FOG)
+      .replace('#include <clipping_planes_fragment>', cut(key))
+      .replace('#include <fog_fragment>', `${FOG}\n${DIM}`)
   }
   material.customProgramCacheKey = () => `town ${key}`
 }
@@ -242,8 +266,11 @@ function haloes(geometry: BufferGeometry): Points {
   /** Height of the picture. */
   const pixels = { value: 1 }
   const material = new ShaderMaterial({
-    uniforms: { near: { value: MIST_NEAR }, far: { value: MIST_FAR * 1.4 }, pixels },
+    uniforms: { near: { value: MIST_NEAR }, far: { value: MIST_FAR * 1.4 }, pixels, ...cutawayUniforms },
     vertexShader: /* glsl */ `
+      #ifdef CUTAWAY
+        ${CUTAWAY}
+      #endif
       attribute vec4 color;
       uniform float near;
       uniform float far;
@@ -254,6 +281,10 @@ function haloes(geometry: BufferGeometry): Points {
         vec4 seen = modelViewMatrix * vec4(position, 1.0);
         float away = -seen.z;
         vGlow = color.rgb * color.rgb * (smoothstep(1.5, 3.0, length(seen)) - smoothstep(near, far, away));
+        #ifdef CUTAWAY
+          vec3 column = columnOf((modelMatrix * vec4(position, 1.0)).xz - outlook.xy);
+          vGlow *= step(1.0, column.x * column.y) * (1.0 - column.z);
+        #endif
         gl_Position = projectionMatrix * seen;
         // So far before the lamp that the wall on which it hangs does not cut the glow.
         vec4 before = projectionMatrix * (seen + vec4(0.0, 0.0, min(color.a * 4.0, 0.8 * away), 0.0));
@@ -290,7 +321,7 @@ function haloes(geometry: BufferGeometry): Points {
 /** Night over the roofs: mist below, ink above, the moon and a few stars. */
 function sky(): Mesh {
   const material = new ShaderMaterial({
-    uniforms: { mist: { value: MIST }, moon },
+    uniforms: { mist: { value: MIST }, moon, ...cutawayUniforms },
     vertexShader: /* glsl */ `
       varying vec3 vWay;
       void main() {
@@ -303,6 +334,9 @@ function sky(): Mesh {
       uniform vec3 moon;
       varying vec3 vWay;
       ${HAZE}
+      #ifdef CUTAWAY
+        ${CUTAWAY}
+      #endif
       float chance(vec3 p) { return fract(sin(dot(p, vec3(12.9898, 78.233, 37.719))) * 43758.5453); }
       float cloud(vec2 p) {
         return sin(p.x * 3.1 + sin(p.y * 2.3) * 1.7) * sin(p.y * 4.7 + sin(p.x * 1.9) * 1.3);
@@ -326,6 +360,10 @@ function sky(): Mesh {
         gl_FragColor = vec4(night, 1.0);
         #include <colorspace_fragment>
         gl_FragColor.rgb += hazeTo(way) * (1.0 - 0.75 * smoothstep(0.1, 0.8, up));
+        #ifdef CUTAWAY
+          // Below is what no ground was made for.
+          gl_FragColor.rgb = mix(gl_FragColor.rgb, ${DARK}, max(columnOf(way.xz).z, smoothstep(0.0, -0.1, way.y)));
+        #endif
       }`,
     side: BackSide,
     depthWrite: false,
@@ -356,16 +394,19 @@ export function dressTown(scene: Scene, town: Object3D, now: () => number): void
     else tiles.set(material, [node])
   }
   const parts: TownPart[] = []
+  const looks: Look[] = []
   for (const [material, meshes] of tiles) {
-    LOOKS[material.name]?.(material as MeshBasicMaterial)
     // The water is a single sheet.
-    if (meshes.length === 1) continue
-    const part = new TownPart(meshes)
-    // Leaves cannot hide what is drawn later, but are hidden by what was drawn before.
-    if (material.name === 'leaves') part.renderOrder = 0.5
-    town.remove(...meshes)
-    town.add(part)
-    parts.push(part)
+    const [first] = meshes as [Mesh]
+    const part = meshes.length > 1 ? new TownPart(meshes) : first
+    if (part instanceof TownPart) {
+      // Leaves cannot hide what is drawn later, but are hidden by what was drawn before.
+      if (material.name === 'leaves') part.renderOrder = 0.5
+      town.remove(...meshes)
+      town.add(part)
+      parts.push(part)
+    }
+    looks.push(new Look(part, material, LOOKS[material.name] as Dress))
   }
   const lamps = points.get('haloes')
   if (lamps) {
@@ -374,6 +415,7 @@ export function dressTown(scene: Scene, town: Object3D, now: () => number): void
     glow.scale.copy(lamps.scale)
     lamps.parent?.add(glow)
     lamps.removeFromParent()
+    looks.push(new Look(glow, glow.material as Material))
   }
   const seen = points.get('seen')
   seen?.removeFromParent()
@@ -381,9 +423,42 @@ export function dressTown(scene: Scene, town: Object3D, now: () => number): void
   for (const gate of gates) dressGate(gate)
   const sight = seen && new Sight(seen.geometry, seen.position, parts, [...gates], MIST_FAR - 4)
   if (parts.length === 0) return
-  town.add(sky())
+  const dome = sky()
+  town.add(dome)
+  looks.push(new Look(dome, dome.material as Material))
   scene.onBeforeRender = (_renderer, _scene, camera) => {
     time.value = now() / 1000
+    const isCut = showCutaway(camera)
+    for (const look of looks) look.cut(isCut)
     sight?.update(camera)
+  }
+}
+
+type Dress = (material: MeshBasicMaterial) => void
+
+/** Something of the town, with a second material for a camera that looks through walls: without one it costs nothing. */
+class Look {
+  private readonly opened: Material
+
+  constructor(
+    private readonly body: Mesh | Points,
+    private readonly whole: Material,
+    dress?: Dress,
+  ) {
+    this.opened = whole.clone()
+    this.opened.defines = { ...whole.defines, CUTAWAY: '' }
+    if (this.opened instanceof ShaderMaterial && whole instanceof ShaderMaterial)
+      this.opened.uniforms = whole.uniforms
+    dress?.(whole as MeshBasicMaterial)
+    dress?.(this.opened as MeshBasicMaterial)
+    // Seen only when everything is drawn once before a match, so that the picture does not halt at the first wall.
+    const { geometry } = body
+    const once = body instanceof Points ? new Points(geometry, this.opened) : new Mesh(geometry, this.opened)
+    once.visible = false
+    body.parent?.add(once)
+  }
+
+  cut(isCut: boolean): void {
+    this.body.material = isCut ? this.opened : this.whole
   }
 }

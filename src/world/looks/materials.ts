@@ -9,6 +9,7 @@ import {
   GreaterDepth,
   type Material,
   Mesh,
+  MeshBasicMaterial,
   MeshLambertMaterial,
   type MeshStandardMaterial,
   type Object3D,
@@ -17,6 +18,8 @@ import {
   type WebGLProgramParametersWithUniforms,
   type WebGLRenderer,
 } from 'three'
+import { Cutaway } from './Cutaway'
+import { CUTAWAY, cutawayUniforms } from './cutawayShader'
 import { groundLight } from './GroundLight'
 
 /** In the files of the cast and its things. */
@@ -38,18 +41,34 @@ const OUTLINE = '0.018'
 
 /** So near to a camera, by its `userData`, one sees through: what is there hides whom the player plays. */
 const seeThrough = { value: 0 }
+/** 1 when the camera looks through walls: who is behind them with it is not seen. */
+const isCut = { value: 0 }
 
 /**
  * Of what is seen through a grain is left, and nothing right before the lens. Of a gate nothing is left at all, as far
  * as the player: its leaf is as broad as the picture.
  */
 const GRAIN = /* glsl */ `
+  if (isCut > 0.5) {
+    vec3 place = cameraPosition - vViewPosition * mat3(viewMatrix);
+    vec3 column = columnOf(place.xz - outlook.xy);
+    // Who stands at the wall leans into it.
+    #ifdef GATE
+      float room = 0.0;
+    #else
+      float room = 1.2;
+    #endif
+    if (column.x * column.y < 1.0 && distance(place.xz, watched.xz) > room) discard;
+  }
   float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584))));
-  float away = length(vViewPosition);
+  // A figure fades as a whole, or one would look into it.
+  float away = vFigure > 0.0 ? vFigure : length(vViewPosition);
   #ifdef GATE
     float left = smoothstep(seeThrough + 0.4, seeThrough + 0.9, away);
   #else
     float left = mix(0.2 * smoothstep(0.4, 1.2, away), 1.0, smoothstep(seeThrough - 0.5, seeThrough, away));
+    // Also of whom a camera meets that follows nobody.
+    left *= smoothstep(0.7, 1.3, away);
   #endif
   if (grain > left) discard;
 `
@@ -62,6 +81,12 @@ const GROUND = /* glsl */ `
   uniform vec3 airSide;
   varying vec3 vLight;
   varying vec3 vToward;
+  varying float vFigure;
+
+  // To somebody as high as a king.
+  float distanceTo(vec3 feet) {
+    return distance(cameraPosition, vec3(feet.x, clamp(cameraPosition.y, feet.y, feet.y + 2.4), feet.z));
+  }
 
   // The ground is stone of this grey, seen as the town's colours are made.
   vec3 lightOn(vec2 at, float blur) {
@@ -71,6 +96,11 @@ const GROUND = /* glsl */ `
   float brightness(vec3 light) { return dot(light, vec3(0.3, 0.6, 0.1)); }
 
   void findLight(vec3 place) {
+    #ifdef GATE
+      vFigure = 0.0;
+    #else
+      vFigure = distanceTo(place);
+    #endif
     vec2 at = (place.xz - area.xy) * area.zw;
     vec2 aside = abs(at - 0.5);
     if (max(aside.x, aside.y) > 0.5) {
@@ -100,7 +130,7 @@ const MIST = /* glsl */ `
  * ONLY_RIM leaves the edge alone, TINT covers the surface with the colour, OUTLINE is nothing but colour.
  */
 function addRim(this: RimMaterial, shader: WebGLProgramParametersWithUniforms): void {
-  Object.assign(shader.uniforms, this.uniforms, groundLight.uniforms, { seeThrough })
+  Object.assign(shader.uniforms, this.uniforms, groundLight.uniforms, cutawayUniforms, { seeThrough, isCut })
   shader.vertexShader = shader.vertexShader
     .replace('#include <common>', `#include <common>\n${GROUND}`)
     .replace(
@@ -114,7 +144,13 @@ function addRim(this: RimMaterial, shader: WebGLProgramParametersWithUniforms): 
   shader.fragmentShader = shader.fragmentShader
     .replace(
       '#include <common>',
-      '#include <common>\nuniform vec4 rimColor;\nuniform float seeThrough;\nvarying vec3 vLight;\nvarying vec3 vToward;',
+      `#include <common>
+      uniform vec4 rimColor;
+      uniform float seeThrough;
+      uniform float isCut;
+      varying vec3 vLight;
+      varying vec3 vToward;
+      ${CUTAWAY}`,
     )
     .replace(
       '#include <opaque_fragment>',
@@ -142,7 +178,16 @@ function addRim(this: RimMaterial, shader: WebGLProgramParametersWithUniforms): 
       #include <opaque_fragment>`,
     )
     .replace('#include <fog_fragment>', MIST)
+    .replace('#include <fog_pars_fragment>', '#include <fog_pars_fragment>\nvarying float vFigure;')
 }
+
+/** Drawn before a model that is faint: through its surface one sees the town, and nothing of what is inside. */
+const outermost = new MeshBasicMaterial({
+  colorWrite: false,
+  polygonOffset: true,
+  polygonOffsetFactor: 1,
+  polygonOffsetUnits: 1,
+})
 
 /** Every look of this file. Its colour may be changed in place; the fourth number is its strength. */
 abstract class RimMaterial extends MeshLambertMaterial {
@@ -176,8 +221,11 @@ abstract class RimMaterial extends MeshLambertMaterial {
     object: Object3D,
     group: unknown,
   ): void {
+    if (this.transparent && this.depthWrite && this.opacity < 1)
+      renderer.renderBufferDirect(camera, scene, geometry, outermost, object, group as GeometryGroup)
     groundLight.update(renderer)
     seeThrough.value = camera.userData.seeThrough ?? 0
+    isCut.value = Number(Cutaway.of(camera)?.isOpen ?? false)
     const { under } = this
     if (under) renderer.renderBufferDirect(camera, scene, geometry, under, object, group as GeometryGroup)
   }

@@ -107,7 +107,11 @@ export class GhostButtons {
     if (stateSystem.isremoval) return false
     const isChosen = this.choose(
       () => skillSystem.getAttkSkill(),
-      () => TrackEvent.trackEvent('all33'),
+      () => {
+        // A king's hand is heard beside his voice.
+        if (this.boss.isPhase === GhostStage.GhostKing) SoundMgr.instance.playSoundByName('seSkillSlap')
+        TrackEvent.trackEvent('all33')
+      },
     )
     if (isChosen)
       skillSystem.setnomorSkillCd(CfgMgr.instance.getSkillById(roleData.skinCfg.normalAttack).cdTime)
@@ -166,6 +170,8 @@ export class GhostButtons {
       return
     }
     platform.createRewardedVideoAd(() => {
+      // The match may have ended behind the video.
+      if (GameMgr.instance.gameOverLock) return
       this.summon()
       SoundMgr.instance.playBGM(Music.Hunting)
       PlayerData.instance.lastCallTime = engine.wall.now

@@ -1,4 +1,5 @@
 import { Vector3, Vector4 } from 'three'
+import { POSSESSION_COST } from '../../../ai/ghost/possession'
 import { CollisionGroup } from '../../../core/names/CollisionGroup'
 import { FirstHint } from '../../../core/names/HudTexts'
 import { GhostStage } from '../../../core/names/MatchEnums'
@@ -21,6 +22,8 @@ interface Hint {
   /** Cleared by the first tap on its button. */
   flag: keyof PlayerData['MonsterHints']
   forms: readonly GhostStage[]
+  /** Evil karma that its button takes. */
+  price?(): number
   /** Where its button would work. */
   places(boss: RoleEntity): Vector3[]
   text: string
@@ -47,6 +50,7 @@ const HINTS: readonly Hint[] = [
   {
     flag: 'Look',
     forms: [GhostStage.Ghosts, GhostStage.GhostKing],
+    price: () => CfgMgr.instance.getGlobalCfg().evilKarmaConsumeByBreakSpell.value + 1,
     places: ({ memorySystem }) =>
       memorySystem.selfMachineMState
         .filter((record) => record?.entity.state === MachineState.triggered)
@@ -56,6 +60,7 @@ const HINTS: readonly Hint[] = [
   {
     flag: 'LookPeople',
     forms: [GhostStage.Ghosts, GhostStage.GhostKing],
+    price: () => POSSESSION_COST,
     places: () =>
       GameMgr.instance.playerCampEntitys
         .filter(({ stateSystem }) => stateSystem.isFall && !stateSystem.hasLeft)
@@ -117,7 +122,9 @@ export class GhostHints {
       return
     }
     // Whoever is seen has other worries, and whoever is being sealed can do nothing.
-    const { isPause, isPhase, isShown } = this.boss
+    const { gameInfo, isEvolve, isPause, isPhase, isShown } = this.boss
+    const canSummon = isPhase === GhostStage.GhostKing && !isEvolve && gameInfo.soakUpNum > 0
+    if (canSummon) GameMgr.instance.gameViewMgr.hintSummon()
     if (isPause || (isPhase === GhostStage.Wraith && isShown)) {
       this.hide()
       return
@@ -150,8 +157,9 @@ export class GhostHints {
     this.shown = -1
   }
 
-  private nearest({ flag, forms, places }: Hint): Vector3 | null {
-    const { isEvolve, isPhase, sp } = this.boss
+  private nearest({ flag, forms, places, price }: Hint): Vector3 | null {
+    const { gameInfo, isEvolve, isPhase, sp } = this.boss
+    if (price && gameInfo.soakUpNum < price()) return null
     if (!PlayerData.instance.MonsterHints[flag] || isEvolve || isPhase === null || !forms.includes(isPhase))
       return null
     const range = CfgMgr.instance.getGlobalCfg().cameraVisionRange.value

@@ -23,6 +23,9 @@ const PEDESTAL = 2
 
 /** Ticks from one look at walls and backs to the next. */
 const LOOK = 10
+/** The button for walls comes when so many looks in a row find one, and stays for at least so long. */
+const SURE_LOOKS = 2
+const WALL_MS = 1000
 
 /** A human is marked so long after he was seen freeing a soul. */
 const MARKED_MS = 10_000
@@ -47,6 +50,9 @@ export class GhostSurroundings {
   private readonly markedUntil = new Map<RoleEntity, number>()
   private lostSince: number | undefined
   private ticks = 0
+  /** That have found a wall in a row. */
+  private wallLooks = 0
+  private wallUntil = 0
 
   constructor(private readonly boss: RoleEntity) {}
 
@@ -132,8 +138,15 @@ export class GhostSurroundings {
     this.getWind()
     this.markHumans()
     if (this.ticks++ % LOOK > 0) return
-    this.hud.showThroughWallBtn(canAct && this.isIn(GhostStage.Wraith) && canPassWall(this.boss))
+    this.hud.showThroughWallBtn(canAct && this.isIn(GhostStage.Wraith) && this.isAtWall())
     this.markBacks()
+  }
+
+  private isAtWall(): boolean {
+    const { now } = engine.timer
+    this.wallLooks = canPassWall(this.boss) ? this.wallLooks + 1 : 0
+    if (this.wallLooks === SURE_LOOKS) this.wallUntil = now + WALL_MS
+    return this.wallLooks >= SURE_LOOKS || now < this.wallUntil
   }
 
   hide(): void {
@@ -189,21 +202,16 @@ export class GhostSurroundings {
     if (nearest) this.markedUntil.set(nearest, now + MARKED_MS)
   }
 
-  /**
-   * Who frees a soul gives himself away for a while, and who lies on the ground. Once one is gone, whoever has freed a
-   * soul stays marked: else nobody finds the last one, ever. So he does while the way out is open.
-   */
+  /** Who frees a soul gives himself away for a while, and who lies on the ground. */
   private markHumans(): void {
     const { now } = engine.timer
     const range = CfgMgr.instance.getGlobalCfg().cameraVisionRange.value
     const { memorySystem, sp } = this.boss
-    const humans = GameMgr.instance.playerCampEntitys
-    const isLate = GameMgr.instance.isEscapeState || humans.some(({ stateSystem }) => stateSystem.hasLeft)
-    for (const human of humans) {
+    for (const human of GameMgr.instance.playerCampEntitys) {
       const { hasLeft, isExorcising, isFall } = human.stateSystem
       const until = this.markedUntil.get(human) ?? 0
       if (isExorcising && until <= now) this.markedUntil.set(human, now + MARKED_MS)
-      const isMarked = !hasLeft && (isFall || isExorcising || until > (isLate ? 0 : now))
+      const isMarked = !hasLeft && (isFall || isExorcising || until > now)
       const isNear = human.sp.position.distanceTo(sp.position) <= range
       const isHidden = memorySystem.isbeOcclusioninhide[human._index] || !isInPicture(human.sp)
       if (isMarked || (!hasLeft && isNear && !isHidden)) this.lostSince = now

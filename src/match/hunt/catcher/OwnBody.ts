@@ -58,12 +58,12 @@ export class OwnBody {
 
   private isInTheWay(): boolean {
     const { mapMgr, monsterEntitys, playerCampEntitys } = GameMgr.instance
-    const { memorySystem, sp } = this.boss
+    const { isEvolve, memorySystem, sp } = this.boss
+    // Whoever grows is to be seen.
+    if (isEvolve) return false
     worldPosition(mapMgr.camera, eye)
     toGhost.subVectors(sp.position, eye).setY(0)
     if (toGhost.length() < CLOSE) return true
-    // Whoever grows is to be seen.
-    if (this.boss.isEvolve) return false
     const isBehind = ({ position }: Object3D) => {
       toOther.subVectors(position, eye).setY(0)
       const distance = toOther.length()

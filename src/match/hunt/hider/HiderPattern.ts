@@ -225,12 +225,14 @@ export class HiderPattern extends MatchPattern {
     this.updateControls()
   }
 
-  /** He watches what was his body, until he has seen enough. */
+  /** He watches what was his body, until he has seen enough. His friends win only if the way out is open already. */
   private onRoleDead(human: RoleEntity): void {
     if (human !== this.player || this.gameMgr.gameOverLock) return
-    const { gameViewMgr: hud } = this.gameMgr
+    const { gameViewMgr: hud, isEscapeState } = this.gameMgr
+    this.road.close()
     SoundMgr.instance.playSoundByName('transferSuccessSound')
     this.loseControls()
+    hud.setTips(true, isEscapeState ? '出口开着，同伴出去就算赢' : '没有你，出口不会再开')
     hud.showGameFailView(true)
     hud.setGameFailBtnClick(() => this.endings.begin('givenUp'), this)
   }

@@ -52,7 +52,11 @@ export class GameMsgBox extends layout({
   }
 
   private arrange(): void {
-    for (const [place, line] of this.lines.entries()) line.y = place * LINE_HEIGHT
+    let y = 0
+    for (const line of this.lines) {
+      line.y = y
+      y += line.height
+    }
     const { scrollBar } = this.panel
     scrollBar.value = scrollBar.max
   }

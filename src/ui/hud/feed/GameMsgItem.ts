@@ -3,13 +3,12 @@ import { engine } from '../../../engine/engine'
 import { layout } from '../../../engine/layout/layout'
 import type { PlayerBehaviorMsg } from '../../../entity/body/PlayerBehaviorMsg'
 import { GameMgr } from '../../../match/GameMgr'
-import { writeWithin } from '../writeWithin'
 
 export const LINE_HEIGHT = 26
 const TEXT_SIZE = 20
 const FADE_MS = 200
 
-/** A line of the feed. */
+/** What is said in the feed, in as many lines as it takes: smaller signs could not be read on a phone. */
 export class GameMsgItem extends layout({
   type: 'View',
   props: { width: 500, height: LINE_HEIGHT },
@@ -22,9 +21,10 @@ export class GameMsgItem extends layout({
       type: 'Label',
       props: {
         var: 'desc_txt',
-        left: 20,
-        right: 20,
-        height: LINE_HEIGHT,
+        x: 20,
+        width: 460,
+        fontSize: TEXT_SIZE,
+        wordWrap: true,
         color: '#efe6d2',
         stroke: 2,
         strokeColor: '#05080b',
@@ -47,6 +47,9 @@ export class GameMsgItem extends layout({
   }
 
   refresh(): void {
-    writeWithin(this.desc_txt, this.message.desc, TEXT_SIZE)
+    const { bg, desc_txt } = this
+    desc_txt.leading = LINE_HEIGHT - engine.fonts.lineHeight(desc_txt.font, TEXT_SIZE)
+    desc_txt.text = this.message.desc
+    this.height = bg.height = desc_txt.height = desc_txt.lines.length * LINE_HEIGHT
   }
 }

@@ -62,18 +62,17 @@ export class ResLoadView extends screen(resLoadViewLayout) {
   }
 
   private async load(): Promise<void> {
-    const { debug_skipRole, debug_instGame } = GlobalSetting
     const choice = this.isMonster ? ViewTable.SelMonsterView : ViewTable.SelRoleView
-    const next = debug_skipRole || debug_instGame ? ViewTable.MatchView : choice
     // Its pictures too: nobody waits for them in the dark.
-    const files = [...matchFiles(), ...picturesOf(next)]
+    const files = [...matchFiles(), ...picturesOf(choice)]
     if (!(await engine.timer.when(loadOrAsk(files, undefined, TO_TITLE), this))) {
       this.leave(ViewTable.EnterView)
       return
     }
     SoundMgr.instance.playSoundByName('seLoadingDone')
     if (this.isKnown) await engine.timer.wait(this.findOthers() + LOOK_MS, this)
-    this.leave(next, next === choice ? loadRest : undefined)
+    if (GlobalSetting.debug_skipRole || GlobalSetting.debug_instGame) this.leave(ViewTable.MatchView)
+    else this.leave(choice, loadRest)
   }
 
   private InMatchAni(): void {
