@@ -70,6 +70,7 @@ test('a soul is found and freed, a pedestal unlocked and lit, a team-mate helped
   await comeTo(match, ally.sp.position, 1.2)
   await match.tap('treat_btn')
   await match.until(() => !ally.stateSystem.isFall, 8000)
+  expect(match.engine.host.sound.played.some((url) => url.includes('prop_swallow'))).toBe(true)
   expect(ally.attrSystem.getData(AttrName.healthPoint)).toBeGreaterThan(0)
 
   const door = match.door(1)
@@ -184,6 +185,8 @@ test('who is drained taps himself free, has his controls again, and repels the g
   expect(player.attrSystem.getData(AttrName.healthPoint)).toBe(health)
   player.sp.getWorldDirection(boss.sp.position).multiplyScalar(2).add(player.sp.position)
   await match.tap('detectives_btn')
+  // It is no race here who strikes first.
+  await match.wait(300)
   boss.setPause(false)
   await match.until(() => boss.stateSystem.isRepelled, 2000)
 })
