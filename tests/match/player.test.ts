@@ -31,7 +31,7 @@ async function comeTo(match: Match, place: Vector3, reach: number): Promise<void
   }
   await match.until(() => {
     const angle = Math.atan2(place.x - position.x, place.z - position.z)
-    match.steer((angle * 180) / Math.PI + cameraScript.bodyRtY)
+    match.steer((angle * 180) / Math.PI - cameraScript.facing)
     return position.distanceTo(place) < reach
   }, 5000)
   match.stand()

@@ -184,6 +184,11 @@ export class CameraScript extends Script implements TouchFollower {
     return true
   }
 
+  /** The yaw of the view: what the player calls ahead. Near walls it is not quite the root's. */
+  get facing(): number {
+    return this.yaw + (this.wasFollowing ? this.arm.yaw : 0)
+  }
+
   /** A narrower screen sees less at its sides, so the camera stands farther off. */
   get distance(): number {
     const { width, height } = engine.stage
