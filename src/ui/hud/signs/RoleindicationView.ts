@@ -28,10 +28,10 @@ const roleindicationLayout = {
 /** Half of a tip, and where the last line of one ends. */
 const HALF = 75
 const DEPTH = 100
-/** Half of a ghost's width, as a share of its height, and what shows over its head. */
-const SLIM = 0.35
-const OVER_HEAD = 60
+/** A ghost, half of its width as a share of its height, and half of the sign that may stand over its head. */
 const HEIGHT = 2.2
+const SLIM = 0.35
+const SIGN = 42
 /** Share of the way that is left, made in each tick. */
 const GLIDE = 0.2
 
@@ -42,12 +42,13 @@ const feet = { x: 0, y: 0 }
 export class RoleindicationView extends layout(roleindicationLayout) {
   showRoleIndicationTip(seen = false, heard = false): void {
     const both = seen && heard ? PITCH / 2 : 0
+    const glide = this.tip1.visible || this.tip2.visible ? GLIDE : 1
     this.tip1.visible = seen
     this.tip2.visible = heard
     this.tip1.x = WIDTH / 2 - both
     this.tip2.x = WIDTH / 2 + both
-    if (!seen && !heard) this.centerX = 0
-    else this.centerX = (this.centerX ?? 0) + GLIDE * (this.findRoom(HALF + both) - (this.centerX ?? 0))
+    const { centerX: at = 0 } = this
+    if (seen || heard) this.centerX = at + glide * (this.findRoom(HALF + both) - at)
   }
 
   /** How far from the middle of the screen it covers no ghost. */
@@ -60,8 +61,8 @@ export class RoleindicationView extends layout(roleindicationLayout) {
     for (const { sp } of monsterCampEntitys) {
       if (!sp.visible || !placeOf(sp, HEIGHT, mapMgr.camera, parent, head)) continue
       placeOf(sp, 0, mapMgr.camera, parent, feet)
-      if (head.y - OVER_HEAD > this.y + DEPTH || feet.y < this.y) continue
-      const room = half + SLIM * (feet.y - head.y)
+      if (head.y - SIGN > this.y + DEPTH || feet.y < this.y) continue
+      const room = half + Math.max(SIGN, SLIM * (feet.y - head.y))
       const away = middle + aside - head.x
       if (Math.abs(away) < room) aside = head.x - middle + (away < 0 ? -room : room)
     }
