@@ -296,6 +296,9 @@ test('26 taps free the player in his first drain, or as many presses of A and D;
     hud.bindStrugleTaps(() => {}, match)
     hud.showStrugleView(true)
     const { left_btn, right_btn, proImg } = hud.view.strugleView
+    for (const told of [hud.view.msgbox, hud.view.soulTip, proImg]) {
+      expect([meet(left_btn, told), meet(right_btn, told)]).toEqual([false, false])
+    }
     const tap = { stopPropagation() {} }
     for (let taps = 1; taps <= 26; taps++) {
       expect([round, taps, free]).toEqual([round, taps, 0])
