@@ -115,6 +115,8 @@ export class GameViewMgr extends HudButtons {
       view.riseKarmaBox,
       view.soulTip,
       view.Tips,
+      // Its button stays: it is his only way out.
+      view.failView.out_img,
       // The player's ghost may be changing its form.
       view.mask_black,
     ]
