@@ -74,6 +74,10 @@ const TROUBLES: Record<string, Trouble> = {
   'the network is gone': {
     says: '没能请到这一位，请检查网络',
     async begin(page) {
+      // What the browser has kept would come all the same.
+      const network = await page.context().newCDPSession(page)
+      await network.send('Network.enable')
+      await network.send('Network.setCacheDisabled', { cacheDisabled: true })
       await page.context().setOffline(true)
       return () => page.context().setOffline(false)
     },
