@@ -93,20 +93,27 @@ test('what is given up leaves the graphics memory: a model with its textures, a 
   const held = await game.page.evaluate(`(async () => {
     const { createTexture, deleteTexture } = WebGL2RenderingContext.prototype
     let held = 0
+    /** Answers how many textures are held while it is seen. */
+    const showModel = async () => {
+      const url = '3d/props_lotuspod01.glb'
+      await engine.loader.load([{ url, type: 'prefab' }])
+      const model = engine.prefabs.make(url)
+      view.world.visible = true
+      view.world.scene.add(model)
+      for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame)
+      const seen = held
+      model.removeFromParent()
+      view.world.visible = false
+      engine.loader.clearRes(url)
+      return seen
+    }
+    // What all models share comes with the first one, and stays.
+    await showModel()
     Object.assign(WebGL2RenderingContext.prototype, {
       createTexture() { held++; return createTexture.call(this) },
       deleteTexture(texture) { held--; deleteTexture.call(this, texture) },
     })
-    const url = '3d/props_lotuspod01.glb'
-    await engine.loader.load([{ url, type: 'prefab' }])
-    const model = engine.prefabs.make(url)
-    view.world.visible = true
-    view.world.scene.add(model)
-    for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame)
-    const seen = held
-    model.removeFromParent()
-    view.world.visible = false
-    engine.loader.clearRes(url)
+    const seen = await showModel()
     const left = held
 
     const image = await createImageBitmap(new ImageData(8, 8))

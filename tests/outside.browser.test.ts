@@ -74,8 +74,13 @@ const TROUBLES: Record<string, Trouble> = {
   'the network is gone': {
     says: '没能请到这一位，请检查网络',
     async begin(page) {
+      // With requests in other hands the browser does not take what it has kept.
+      await page.route(ROLE_MODELS, (route) => route.continue())
       await page.context().setOffline(true)
-      return () => page.context().setOffline(false)
+      return async () => {
+        await page.context().setOffline(false)
+        await page.unroute(ROLE_MODELS)
+      }
     },
   },
   'the network is slow': {

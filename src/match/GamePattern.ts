@@ -1,12 +1,9 @@
-import { MathUtils, Vector3 } from 'three'
+import { MathUtils } from 'three'
 import type { PatternType } from '../core/names/MatchEnums'
 import { CfgMgr } from '../data/tables/CfgMgr'
 import type { ModeCfg } from '../data/tables/match'
 import { engine } from '../engine/engine'
-import { localEuler } from '../engine/scene/transform'
 import type { GameMgr } from './GameMgr'
-
-const angles = new Vector3()
 
 /** A way to play a match. There is one object of each, and `PatternMgr` says which one runs. */
 export abstract class GamePattern {
@@ -101,7 +98,7 @@ export abstract class GamePattern {
     const { keyBoardInput, mapMgr } = this.gameMgr
     keyBoardInput.rockerDeg = degrees
     keyBoardInput.rockerPer = push
-    keyBoardInput.cameraRtY = localEuler(mapMgr.cameraRoot, angles).y
+    keyBoardInput.cameraRtY = mapMgr.cameraScript.facing
   }
 
   /** Keys steer like the joystick, which keeps working while none is held. Of two opposite ones, W and A count. */

@@ -153,12 +153,7 @@ const SITUATIONS: Record<string, Situation> = {
 }
 
 /** Distance at which the picture begins in a direction of length 1, behind the walls that the camera looks through. */
-function startOf(direction: Vector3): number {
-  const cutaway = Cutaway.of(camera)
-  if (!cutaway?.isOpen) return 0
-  const begins = cutaway.begins[Math.round(cutaway.columnOf(direction))] ?? 0
-  return 1 / (begins * direction.dot(cutaway.ahead))
-}
+const startOf = (direction: Vector3) => Cutaway.of(camera)?.beginsAt(direction) ?? 0
 
 interface Look {
   isLost: boolean

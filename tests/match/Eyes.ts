@@ -8,6 +8,7 @@ import type { SceneNode } from '../../src/engine/display/SceneNode'
 import type { Runtime } from '../../src/engine/Runtime'
 import { Animator } from '../../src/engine/scene/Animator'
 import { RayHit } from '../../src/engine/scene/Physics'
+import { Cutaway } from '../../src/world/looks/Cutaway'
 
 /** A picture on the screen; its tip is where a pointing hand has its finger. */
 export interface Picture {
@@ -49,6 +50,8 @@ const HEIGHTS = [0.1, 1, 1.6]
 const CHEST = 1
 const STEP = 1.5
 const DOWN = new Vector3(0, -1, 0)
+/** Rays meet walls before where they are seen: a camera may stand between. It also looks through walls. */
+const LENS = 0.4
 /** A pillar of light stands over all roofs. */
 const PILLAR = 'ef_pattern_start'
 
@@ -139,9 +142,9 @@ export class Eyes {
     const onLens = point.clone().project(camera)
     if (way.length() > FARTHEST || Math.abs(onLens.x) > 1 || Math.abs(onLens.y) > 1 || onLens.z > 1)
       return false
-    // The camera looks through a wall that is nearer than it can see.
-    const depth = camera.getWorldDirection(new Vector3()).dot(way)
-    eye.addScaledVector(way, (camera as PerspectiveCamera).near / depth)
+    const begins = Math.max(LENS, Cutaway.of(camera)?.beginsAt(way.clone().normalize()) ?? 0)
+    if (begins >= way.length()) return false
+    eye.addScaledVector(way, begins / way.length())
     way.subVectors(point, eye)
     const { AllWall, CameraBlockGroup } = CollisionGroup
     return !this.engine.physics.rayCast(eye, way, way.length(), AllWall, CameraBlockGroup, this.hit)

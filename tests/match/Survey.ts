@@ -41,7 +41,10 @@ export class Survey {
     scene.traverse((node) => {
       const collider = componentOf(node, Collider)
       if (!collider) return
-      const tiles = collider.group & CollisionGroup.NavMesh ? this.ground : this.walls
+      const { NavMesh, SolidGroup } = CollisionGroup
+      // Some are there for cameras alone.
+      if (!(collider.group & (NavMesh | SolidGroup))) return
+      const tiles = collider.group & NavMesh ? this.ground : this.walls
       for (const face of facesOf(node, collider)) enter(tiles, face)
     })
   }

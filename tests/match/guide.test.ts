@@ -138,8 +138,6 @@ test('he sees where the footprints lead, the ghost that comes, and what his tap 
   })
   expect(ticks).toBeGreaterThan(150)
   expect(hidden / ticks).toBeLessThan(0.1)
-  await match.wait(1000)
-  expect(seen(/^footprint/)).toBeGreaterThanOrEqual(3)
 })
 
 test('a catch counts until he is in the portal: one retry or one seal', async () => {

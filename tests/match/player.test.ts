@@ -31,7 +31,7 @@ async function comeTo(match: Match, place: Vector3, reach: number): Promise<void
   }
   await match.until(() => {
     const angle = Math.atan2(place.x - position.x, place.z - position.z)
-    match.steer((angle * 180) / Math.PI + cameraScript.bodyRtY)
+    match.steer((angle * 180) / Math.PI - cameraScript.facing)
     return position.distanceTo(place) < reach
   }, 5000)
   match.stand()
@@ -70,6 +70,7 @@ test('a soul is found and freed, a pedestal unlocked and lit, a team-mate helped
   await comeTo(match, ally.sp.position, 1.2)
   await match.tap('treat_btn')
   await match.until(() => !ally.stateSystem.isFall, 8000)
+  expect(match.engine.host.sound.played.some((url) => url.includes('prop_swallow'))).toBe(true)
   expect(ally.attrSystem.getData(AttrName.healthPoint)).toBeGreaterThan(0)
 
   const door = match.door(1)
@@ -83,6 +84,22 @@ test('a soul is found and freed, a pedestal unlocked and lit, a team-mate helped
     await match.tap('openDoor')
     await match.until(() => (door.state !== before) === isMoved, 3000)
   }
+})
+
+test('who lets go of the stick and taps a door at once has tapped it, though he has just passed it', async () => {
+  const match = await playMatch({ seed: 7, settings: ALONE })
+  const { position } = match.player.sp
+  const door = match.door(3)
+  const before = door.state
+  position.set(...door.enterPointCfg.OutSide.position)
+  const way = door.checkPos.clone().sub(position)
+  state().mapMgr.cameraScript.setCameraAngles((Math.atan2(way.x, -way.z) * 180) / Math.PI, 10)
+  await match.wait(600)
+  match.steer(270)
+  await match.until(() => position.distanceToSquared(door.checkPos) > 0.95 * door.radiusSqua, 1000)
+  match.stand()
+  await match.tap('openDoor')
+  await match.until(() => door.state !== before, 3000)
 })
 
 const [HEALING, INCENSE, SWORD] = ['30101', '30105', '4001']
@@ -168,6 +185,8 @@ test('who is drained taps himself free, has his controls again, and repels the g
   expect(player.attrSystem.getData(AttrName.healthPoint)).toBe(health)
   player.sp.getWorldDirection(boss.sp.position).multiplyScalar(2).add(player.sp.position)
   await match.tap('detectives_btn')
+  // It is no race here who strikes first.
+  await match.wait(300)
   boss.setPause(false)
   await match.until(() => boss.stateSystem.isRepelled, 2000)
 })

@@ -162,6 +162,7 @@ const situations: Record<string, Row> = {
       self.roleData.HP *= 0.45
       hud.showRoleHintTip(true, true)
       hud.view.detectives_btn.startCoolTime()
+      hud.showPromptEffect(true)
       hud.showRedScreenEffect(true)
       hud.setTipIconAlphainHide(false, self, boss, true, false)
     },

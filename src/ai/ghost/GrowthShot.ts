@@ -1,5 +1,4 @@
-import { MathUtils, Vector3 } from 'three'
-import { Ease } from '../../engine/Ease'
+import { Vector3 } from 'three'
 import { engine } from '../../engine/engine'
 import { localEuler } from '../../engine/scene/transform'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
@@ -36,9 +35,9 @@ export class GrowthShot {
     const front = localEuler(sp, facing).y
     const sides = SIDES.map((side) => front + side)
     const side = openSide(sp.position, sides, DISTANCE, HEIGHT) ?? front
-    this.yaw = MathUtils.euclideanModulo(180 - side - cameraScript.bodyRtY, 360) - 180
+    this.yaw = cameraScript.wayTo(side)
     this.pitch = PITCH - cameraScript.cameraRtX
-    this.turn(1)
+    cameraScript.turnBy(this.yaw, this.pitch, TURN_MS)
     // A wraith is faint otherwise.
     this.boss.tweenVisibilityOwn(TURN_MS, 1)
     cameraScript.tweenViewDistance(DISTANCE, HEIGHT, TURN_MS)
@@ -55,24 +54,10 @@ export class GrowthShot {
   /** After so many ms the view is back behind the ghost. */
   end(ms: number): void {
     engine.timer.once(Math.max(0, ms - TURN_MS), this.boss, () => {
-      this.turn(-1)
-      GameMgr.instance.mapMgr.cameraScript.followRole(this.boss.sp, 'boss', false, true)
+      const { cameraScript } = GameMgr.instance.mapMgr
+      cameraScript.turnBy(-this.yaw, -this.pitch, TURN_MS)
+      cameraScript.followRole(this.boss.sp, 'boss', false, true)
     })
-  }
-
-  /** The player may turn the view meanwhile. */
-  private turn(way: 1 | -1): void {
-    const { yaw, pitch } = this
-    const { cameraScript } = GameMgr.instance.mapMgr
-    const turned = { share: 0 }
-    let last = 0
-    const update = () => {
-      const step = way * (turned.share - last)
-      last = turned.share
-      cameraScript.bodyRtY += yaw * step
-      cameraScript.cameraRtX += pitch * step
-    }
-    engine.tweens.to(turned, { share: 1 }, TURN_MS, { ease: Ease.sineInOut, owner: this.boss, update })
   }
 }
 

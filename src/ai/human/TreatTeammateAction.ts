@@ -12,6 +12,9 @@ import { BTStatus } from '../framework/BTEnums'
 import type { BTGuard } from '../framework/BTNode'
 import { RitualAction } from '../rituals/RitualAction'
 
+/** Then he puts a pill into the other one's mouth. */
+const PILL_MS = 500
+
 const nameOf = ({ roleData }: RoleEntity) => `封灵师"${roleData.getName()}"`
 
 /** The player's human brings a downed team-mate back to his feet. */
@@ -45,6 +48,7 @@ export class TreatTeammateAction extends RitualAction<'TreatTarget'> {
     entity.gameInfo.treatCount++
     ally.stateSystem.isBeTreat = true
     entity.playAni(HumanAnimCfg.treat_else, false, 0, false, true, HumanAnimCfg.treat_else.time / ms)
+    this.after(PILL_MS, () => this.playSound('prop_pillUse'))
     this.after(ms, () => this.finish(ally))
     return true
   }

@@ -91,6 +91,10 @@ export class Pointers {
     this.touchOf(id).followers.push(follower)
   }
 
+  isPressed(node: DisplayNode): boolean {
+    return this.touches.some(({ pressed }) => pressed !== null && node.contains(pressed))
+  }
+
   cancelTap(id: number): void {
     this.touchOf(id).pressed = null
   }

@@ -79,6 +79,11 @@ export class Stage extends DisplayNode {
     this.pointers.handle(type, touchId, x, y)
   }
 
+  /** A finger went down on it, or on something in it, and is still there. */
+  isPressed(node: DisplayNode): boolean {
+    return this.pointers.isPressed(node)
+  }
+
   /** The mouse's wheel was turned over a point, by so many pixels: what scrolls there scrolls. */
   wheel(x: number, y: number, pixels: number): void {
     let node = this.hit({ x, y })

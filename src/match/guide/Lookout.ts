@@ -28,8 +28,8 @@ const MARGIN = 0.8
 const CHEST = 1
 /** With the back to a wall it stands so near, and looks through that. */
 const CLOSEST = 1.4
-/** What a house behind him costs a view, in things seen. */
-const NARROW = 2.5
+/** What no room at all behind him would cost a view, in things seen. */
+const NARROW = 5
 
 /** Turns the player's view to what he is to see, which houses and his own figure may hide. */
 export class Lookout {
@@ -68,7 +68,7 @@ export class Lookout {
     return place.clone().sub(this.feet).setY(0).normalize()
   }
 
-  /** To the best view; of equal ones to the first behind which no house stands. */
+  /** To the best view, of equal ones to the first. */
   private turn(way: Vector3, turns: readonly number[], worth: (view: Vector3, room: number) => number): void {
     const { cameraScript } = GameMgr.instance.mapMgr
     let best = way
@@ -76,7 +76,7 @@ export class Lookout {
     for (const degrees of turns) {
       const view = way.clone().applyAxisAngle(Vec3.UP, MathUtils.degToRad(degrees))
       const room = this.roomBehind(view)
-      const value = worth(view, room) - (room < cameraScript.distance ? NARROW : 0)
+      const value = worth(view, room) - NARROW * (1 - room / cameraScript.distance)
       if (value > most) [best, most] = [view, value]
     }
     cameraScript.setCameraRotaion(false, -MathUtils.radToDeg(Math.atan2(-best.x, -best.z)))

@@ -23,6 +23,10 @@ const BREAST = 1
 /** Degrees from the line between the two, the best first. */
 const SIDES = [100, -100, 70, -70, 130, -130, 40, -40]
 
+/** Degrees from behind who is held, the best first. */
+const PAST = [50, -50, 75, -75, 35, -35, 100, -100]
+const PAST_MS = 700
+
 /** A pedestal stands there for all to see. */
 export function raise(machine: MachineEntity): void {
   machine.isHide = false
@@ -72,4 +76,16 @@ export function filmTaken(boss: RoleEntity, { sp: taken }: RoleEntity): void {
   const rotation = lookRotation(place, breast, Vec3.UP, new Quaternion())
   void cameraScript.moveToFixedPosWithRt(place, rotation, TURN_MS, Ease.sineInOut)
   boss.tweenVisibilityOwn(TURN_MS, 1)
+}
+
+/** The view turns past a human until he does not hide the ghost that holds him. */
+export function showWhoHolds({ sp: held }: RoleEntity, { sp: ghost }: RoleEntity): void {
+  const { cameraScript } = GameMgr.instance.mapMgr
+  const { distance, height } = cameraScript
+  const behind = MathUtils.radToDeg(
+    Math.atan2(held.position.x - ghost.position.x, held.position.z - ghost.position.z),
+  )
+  const sides = PAST.map((degrees) => behind + degrees)
+  const side = openSide(held.position, sides, distance, height)
+  if (side !== undefined) cameraScript.turnBy(cameraScript.wayTo(side), 0, PAST_MS)
 }

@@ -1,14 +1,30 @@
 import { Utils } from '../../core/Utils'
 import type { Method } from '../../engine/callSafely'
+import { engine } from '../../engine/engine'
 import { layout } from '../../engine/layout/layout'
 import { ON_STRIP } from '../layouts/menuParts'
+
+/** When he has read it, it makes room for what he watches: under the line of tips. */
+const READ_MS = 2000
+const ASIDE = { scaleX: 0.4, scaleY: 0.4, y: 206 }
+const ASIDE_MS = 400
 
 /** The player is out, and the match goes on without him. */
 export class FailGameView extends layout({
   type: 'View',
   props: { left: 0, right: 0, height: 750, mouseThrough: true, visible: false },
   child: [
-    { type: 'Image', props: { skin: 'gameiii/game_fight.png', centerX: 0, y: 146 } },
+    {
+      type: 'Image',
+      props: {
+        var: 'out_img',
+        skin: 'gameiii/game_fight.png',
+        centerX: 0,
+        y: 224,
+        anchorX: 0.5,
+        anchorY: 0.5,
+      },
+    },
     {
       type: 'Image',
       props: {
@@ -26,6 +42,7 @@ export class FailGameView extends layout({
 }) {
   showBtn(show: boolean): void {
     this.visible = show
+    if (show) engine.timer.once(READ_MS, this, () => engine.tweens.to(this.out_img, ASIDE, ASIDE_MS))
   }
 
   bindClick(handler: Method, caller: object): void {

@@ -26,6 +26,17 @@ beforeEach(async () => {
   ;({ game, hud, camera } = await startHud())
 })
 
+const middleOf = (node: DisplayNode) => node.localToGlobal({ x: node.width / 2, y: node.height / 2 })
+
+/** Two nodes lie on each other. */
+function meet(one: DisplayNode, other: DisplayNode): boolean {
+  const [a, b] = [middleOf(one), middleOf(other)]
+  return (
+    Math.abs(a.x - b.x) < (one.width + other.width) / 2 &&
+    Math.abs(a.y - b.y) < (one.height + other.height) / 2
+  )
+}
+
 test('each jewel fills in steps, and once it is full a tap on it leads to its pedestal; after the tutorial too', async () => {
   const steered: number[] = []
   EventMgr.instance.on(EventName.SteerToMachine, steered, (slot) => steered.push(slot))
@@ -47,7 +58,11 @@ test('each jewel fills in steps, and once it is full a tap on it leads to its pe
     }
     expect(steered).toEqual([])
     hud.jewelBoxDrawMaskSp(slot, 120)
+    hud.playRiseKarmaBoxAni(10, 1020, hud, slot)
     await game.wait(1000)
+    // Its sign has flown there.
+    expect(middleOf(hud.view.riseKarmaBox.icon).x).toBeCloseTo(middleOf(jewel.jewelicon).x, -1)
+    expect(middleOf(hud.view.riseKarmaBox.icon).y).toBeCloseTo(middleOf(jewel.jewelicon).y, -1.3)
     expect(jewel.proLab.text).toBe('待激活')
     await game.tap(jewel)
     expect(steered.splice(0)).toEqual([slot])
@@ -113,6 +128,39 @@ test('the edge is red and beats while the boss hunts the player, and in no other
   hud.showRedScreenEffect(true)
   expect(look()).toBe('none, 0 sounds')
   expect(bloodView.destroyed).toBe(true)
+})
+
+test('who hides is told beside the ghost that it sees him, and where it is clear of all boxes', async () => {
+  const match = new RoleMatch()
+  const self = await match.human([0, 0])
+  const boss = await match.ghost([0, 0])
+  const { view } = hud
+  const { box1 } = view.headIconContainer
+  hud.setTopUIByPattern(HiderIII, true)
+  hud.initHeadIcons([self], HiderIII)
+  hud.showHeadContainerWidthAni(true)
+  hud.showBossHeadIcon(true)
+  hud.showBtnBox(true)
+  hud.showRocker(true)
+  hud.initBossIndicationView(boss)
+  camera.position.set(0, 2, 3)
+  setLocalEuler(camera, -10, 0, 0)
+  camera.updateMatrixWorld()
+  const boxes = [view.rocker, view.actionBtnBox, view.bossHeadIcon, view.jewelBoxBack, box1]
+  for (let degrees = 0; degrees < 360; degrees += 15) {
+    const angle = MathUtils.degToRad(degrees)
+    boss.sp.position.set(8 * Math.sin(angle), 0, 8 * Math.cos(angle))
+    hud.setTipIconAlphainHide(false, self, boss, true, false)
+    const covered = boxes.filter((box) => meet(view.TipIconView.boss.headicon, box))
+    expect([degrees, covered.length]).toEqual([degrees, 0])
+  }
+
+  hud.showRoleIndicationView(true)
+  boss.sp.position.set(0.2, 0, -2)
+  for (let ticks = 0; ticks < 60; ticks++) hud.showRoleHintTip(true, true)
+  const { x } = Util3D.pointToScreen(boss.sp.position, camera)
+  const { tip1, tip2 } = view.roleIndication
+  for (const tip of [tip1, tip2]) expect(Math.abs(middleOf(tip).x - x)).toBeGreaterThan(tip.width / 2 + 30)
 })
 
 /** All that a player could see or touch of a node and everything below it. */
@@ -211,14 +259,13 @@ test('what points at something of the world lies on it, whatever the window; beh
     setLocalEuler(camera, 0, 0, 0)
     target.sp.position.set(1.5, 0.5, -3)
     const { x, y } = Util3D.pointToScreen(target.sp.position, camera)
-    const placeOf = (node: DisplayNode) => node.localToGlobal({ x: node.width / 2, y: node.height / 2 })
     hud.setOpenDoorBtnPos(x, y)
     hud.drawMonstGuideLine(0, 0, x, y, '#ffffff', 2, 3)
     target.sp.position.y -= 1.8
     hud.setTipIconAlphainBoss(false, ghost, target, true, false)
     for (const node of [hud.view.openDoor, hud.view.guide_p3, hud.view.TipIconView.hide_1]) {
-      expect(placeOf(node).x).toBeCloseTo(x, 3)
-      expect(placeOf(node).y).toBeCloseTo(y, 3)
+      expect(middleOf(node).x).toBeCloseTo(x, 3)
+      expect(middleOf(node).y).toBeCloseTo(y, 3)
     }
   }
 
@@ -249,6 +296,9 @@ test('26 taps free the player in his first drain, or as many presses of A and D;
     hud.bindStrugleTaps(() => {}, match)
     hud.showStrugleView(true)
     const { left_btn, right_btn, proImg } = hud.view.strugleView
+    for (const told of [hud.view.msgbox, hud.view.soulTip, proImg]) {
+      expect([meet(left_btn, told), meet(right_btn, told)]).toEqual([false, false])
+    }
     const tap = { stopPropagation() {} }
     for (let taps = 1; taps <= 26; taps++) {
       expect([round, taps, free]).toEqual([round, taps, 0])

@@ -21,8 +21,11 @@ const UPPER = { right: 186, bottom: 142 } as const
 const LOWER = { right: 186, bottom: 12 } as const
 
 /** A first-time hint: a finger that taps on its host, and words beside it. */
-const hint = <const N extends number>(n: N, text: string, place: Look, words: Look) =>
-  finger(`Tips${n}`, `cAni${n}`, place, { text, wordWrap: true, width: 430, ...words })
+const hint = <const N extends number>(n: N, text: string, place: Look, words: Look, taps = true) =>
+  finger(`Tips${n}`, `cAni${n}`, place, { text, wordWrap: true, width: 430, ...words }, taps)
+/** Words alone, at something that only tells. */
+const remark = <const N extends number>(n: N, text: string, place: Look, words: Look) =>
+  hint(n, text, place, words, false)
 const BESIDE = { right: 70, centerY: 0, align: 'right' } as const
 /** Past the button next to it. */
 const FARTHER = { ...BESIDE, right: 206 } as const
@@ -127,7 +130,7 @@ const bossPanel = {
       props: { var: 'bossname', ...WORDS, width: 200, height: 24, y: 90, align: 'center', valign: 'middle' },
     },
     { type: 'Box', props: { var: 'callBox', width: 314, height: 145, x: 40, y: 46 } },
-    hint(
+    remark(
       FirstHint.BossGrows,
       '怨灵升级厉鬼，不可力敌，快激活法阵',
       { x: 100, y: 46 },
@@ -192,7 +195,7 @@ const top = [
         type: 'Label',
         props: { var: 'showtimes', ...WORDS, fontSize: 28, bold: true, x: 54, height: 44, valign: 'middle' },
       },
-      hint(FirstHint.Exposed, '你现形了，数到零才会隐去', { x: 22, y: 22 }, { left: 130, centerY: 0 }),
+      remark(FirstHint.Exposed, '你现形了，数到零才会隐去', { x: 22, y: 22 }, { left: 130, centerY: 0 }),
     ],
   },
   {
@@ -245,7 +248,7 @@ const hints = {
       { centerX: 0, bottom: 64 },
       { ...OVER, bottom: 82 },
     ),
-    hint(
+    remark(
       FirstHint.Goal,
       '封灵师已开始做法，在五行阵眼全部激活之前消灭他们！',
       { centerX: 0, y: 80 },
@@ -311,8 +314,8 @@ export const gameViewLayout = {
             ...HIDDEN,
           },
         },
-        { type: 'View', props: { var: 'bloodView', runtime: 'ui.ani.PulseMaskUI', ...HIDDEN } },
         { type: 'View', props: { var: 'promptView', runtime: 'ui.ani.PromptMaskUI', ...HIDDEN } },
+        { type: 'View', props: { var: 'bloodView', runtime: 'ui.ani.PulseMaskUI', ...HIDDEN } },
         ...guideLine(''),
         ...guideLine(0),
         ...guideLine(1),

@@ -21,18 +21,22 @@ export const order = <const Name extends string, const Label extends NodeProps =
     ],
   }) as const
 
-/** A finger that taps where the box stands, and words beside it. The match puts it onto what it means. */
+/**
+ * A finger that taps where the box stands, and words beside it. The match puts it onto what it means; at what cannot
+ * be tapped there are only the words.
+ */
 export const finger = <const Name extends string, const Finger extends string, const Label extends NodeProps>(
   name: Name,
   finger: Finger,
   place: Look,
   label: Label,
+  taps = true,
 ) =>
   ({
     type: 'Box',
     props: { var: name, width: 1, height: 1, ...place, ...HIDDEN },
     child: [
       { type: 'Label', props: { fontSize: 32, ...WORDS, ...label } },
-      { type: 'View', props: { var: finger, runtime: 'ui.ani.ShouZhi_aniUI' } },
+      { type: 'View', props: { var: finger, runtime: 'ui.ani.ShouZhi_aniUI', visible: taps } },
     ],
   }) as const

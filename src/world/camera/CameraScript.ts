@@ -184,6 +184,11 @@ export class CameraScript extends Script implements TouchFollower {
     return true
   }
 
+  /** The yaw of the view: what the player calls ahead. Near walls it is not quite the root's. */
+  get facing(): number {
+    return this.yaw + (this.wasFollowing ? this.arm.yaw : 0)
+  }
+
   /** A narrower screen sees less at its sides, so the camera stands farther off. */
   get distance(): number {
     const { width, height } = engine.stage
@@ -248,6 +253,24 @@ export class CameraScript extends Script implements TouchFollower {
     this.bodyRtY = yaw
     if (applyNow) this.initStartPos()
     else this.yaw += 360 * Math.round((-yaw - this.yaw) / 360)
+  }
+
+  /** Degrees to turn, the short way, until the camera stands on a side: in degrees around y, 0 is south. */
+  wayTo(side: number): number {
+    return MathUtils.euclideanModulo(180 - side - this.bodyRtY, 360) - 180
+  }
+
+  /** Turns the view by so many degrees. The player may turn it himself meanwhile. */
+  turnBy(yaw: number, pitch: number, ms: number): void {
+    const turned = { share: 0 }
+    let last = 0
+    const update = () => {
+      const step = turned.share - last
+      last = turned.share
+      this.bodyRtY += yaw * step
+      this.cameraRtX += pitch * step
+    }
+    engine.tweens.to(turned, { share: 1 }, ms, { ease: Ease.sineInOut, owner: this, update })
   }
 
   /** Puts the camera where it belongs without a wall. */

@@ -52,12 +52,14 @@ export class Cutaway {
     return lit && Math.atan((sum / lit / MIDDLE) * WIDEST)
   }
 
-  /** The column that shows a direction, not rounded. */
-  columnOf(direction: Vector3): number {
+  /** How far away the picture begins in a direction of length 1. */
+  beginsAt(direction: Vector3): number {
+    if (!this.isOpen) return 0
     const { x, z } = this.ahead
     const ahead = direction.x * x + direction.z * z
     const aside = direction.z * x - direction.x * z
-    return (aside / ahead / WIDEST + 1) * (COLUMNS / 2) - 0.5
+    const column = Math.round((aside / ahead / WIDEST + 1) * MIDDLE - 0.5)
+    return 1 / ((this.begins[column] ?? 0) * ahead)
   }
 
   /** Looks from `eye` at what can be seen from the head: an outline on the ground, from corner to corner. */
@@ -86,11 +88,11 @@ export class Cutaway {
     const from = asideA / a
     const to = asideB / b
     if (from === to) return
-    const columnAt = (slope: number) => (slope / WIDEST + 1) * (COLUMNS / 2) - 0.5
+    const columnAt = (slope: number) => (slope / WIDEST + 1) * MIDDLE - 0.5
     const first = Math.ceil(MathUtils.clamp(columnAt(Math.min(from, to)), 0, COLUMNS))
     const last = Math.floor(MathUtils.clamp(columnAt(Math.max(from, to)), -1, COLUMNS - 1))
     for (let column = first; column <= last; column++) {
-      const slope = ((column + 0.5) / (COLUMNS / 2) - 1) * WIDEST
+      const slope = ((column + 0.5) / MIDDLE - 1) * WIDEST
       // 1 over the distance changes evenly along a straight wall.
       const begins = 1 / a + (1 / b - 1 / a) * ((slope - from) / (to - from))
       if (begins > (this.begins[column] as number)) this.begins[column] = begins

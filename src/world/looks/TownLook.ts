@@ -81,7 +81,7 @@ const FOG = /* glsl */ `
 
 /** On what one walks and swims: a camera that looks through walls sees it before them, too. */
 const GROUND: Record<string, string> = {
-  town: `abs(lies.y) > 0.8 * length(lies) && (abs(vPlace.y - watched.y) < 0.06 || abs(vPlace.y - ${STREET_Y.toFixed(1)}) < 0.06)`,
+  town: `lies.y * lies.y > 0.64 * dot(lies, lies) && (abs(vPlace.y - watched.y) < 0.06 || abs(vPlace.y - ${STREET_Y.toFixed(1)}) < 0.06)`,
   water: 'true',
 }
 const cut = (key: string) => /* glsl */ `

@@ -11,6 +11,7 @@ import { WorldSystemMgr } from '../../../entity/crowd/WorldSystemMgr'
 import { setTarget } from '../../../entity/memory/claims'
 import type { RoleEntity } from '../../../entity/role/RoleEntity'
 import { HandButtons } from '../../setup/HandButtons'
+import { showWhoHolds } from '../../setup/shots'
 import type { HuntRules } from '../HuntRules'
 import { MatchPattern } from '../MatchPattern'
 import { makeHiderRoster } from '../roster'
@@ -199,6 +200,8 @@ export class HiderPattern extends MatchPattern {
 
   private onDrained(human: RoleEntity): void {
     this.loseControls()
+    const [boss] = this.gameMgr.bossMonsterEntitys
+    if (boss) showWhoHolds(human, boss)
     // Who can struggle reads it beside what he taps.
     if (!hasTokens(human)) this.gameMgr.gameViewMgr.showWarning('厉鬼在汲你的魂，你动不了', DRAINED_MS)
   }

@@ -11,7 +11,8 @@ import { DoorState, MachineState, SelectState, TreasureBoxState } from '../../..
 import type { PropEntity } from '../../../entity/things/PropEntity'
 import type { TreasureBoxView } from '../../../entity/things/TreasureBoxView'
 import { GameMgr } from '../../GameMgr'
-import { type Check, DOOR_STOREY, findNear, PEDESTAL_STOREY, placeOverDoor } from '../../setup/checks'
+import { type Check, DOOR_STOREY, findNear, PEDESTAL_STOREY } from '../../setup/checks'
+import { DoorPlace } from '../../setup/DoorPlace'
 import type { Reach } from '../../setup/HandButtons'
 
 /** From here a soul is sent home, and an ally is helped up. */
@@ -23,6 +24,9 @@ const SAID_AGAIN_MS = 10_000
 /** The portal counts as reached from a little farther than its radius; squared. */
 const AT_PORTAL = 0.5
 
+/** What he may find, and the button that it gives him. */
+type Offer = readonly [Check<MState>, 'treat_btn' | 'check_btn' | 'install_btn' | 'openDoor']
+
 /** What is around the player's human, and which buttons that gives him. */
 export class Surroundings implements Reach {
   tempTreatRole: MState<RoleEntity> | null = null
@@ -32,6 +36,7 @@ export class Surroundings implements Reach {
   tempCanConDoor1: MState<BaseCanConTrolDoorEntity> | null = null
   tempPickProp: PropEntity | null = null
 
+  private readonly doorPlace = new DoorPlace()
   private saidGhostAt = Number.NEGATIVE_INFINITY
 
   constructor(private readonly player: RoleEntity) {}
@@ -87,7 +92,7 @@ export class Surroundings implements Reach {
     isFree: ({ entity }) => entity.state !== DoorState.destroy,
     isRuledOut: () => !this.canAct || this.hasButton || this.isOrdered('TargetcanConDoor'),
     show: (record) => {
-      const place = record && placeOverDoor(record.entity)
+      const place = this.doorPlace.follow(record?.entity ?? null, this.player)
       if (place) this.hud.setOpenDoorBtnPos(place.x, place.y)
       const isSeen = place !== null
       const isClosed = record?.entity.state === DoorState.close
@@ -98,11 +103,19 @@ export class Surroundings implements Reach {
   }
 
   /** The first ones go before the others. */
-  private readonly checks: readonly Check<MState>[] = [this.treat, this.soul, this.pedestal, this.door]
+  private readonly checks: readonly Offer[] = [
+    [this.treat, 'treat_btn'],
+    [this.soul, 'check_btn'],
+    [this.pedestal, 'install_btn'],
+    [this.door, 'openDoor'],
+  ]
 
   /** Each tick. */
   update(): void {
-    for (const check of this.checks) check.show(findNear(check, this.player))
+    for (const [check, button] of this.checks) {
+      // What he has his finger on is what he taps.
+      if (!engine.stage.isPressed(this.hud.view[button])) check.show(findNear(check, this.player))
+    }
     this.warn()
     this.pointAtBoss()
     if (GameMgr.instance.isEscapeState) this.lookForPortal()
@@ -110,7 +123,7 @@ export class Surroundings implements Reach {
 
   /** What he could do here he cannot now. */
   hide(): void {
-    for (const check of this.checks) check.show(null)
+    for (const [check] of this.checks) check.show(null)
     this.hud.showPickBtn(false)
     this.hud.showPromptEffect(false)
     const [boss] = GameMgr.instance.bossMonsterEntitys

@@ -13,7 +13,7 @@ const WAY = 80
 const LOSS_Y = START_Y - WAY
 const SINKS = 55
 /** From this panel up to the row of jewels, and to each slot of it. */
-const RISE = 414
+const RISE = 374
 const SLOT_X = [-100, -51, 0, 50, 100]
 
 const label = <const Name extends string, const Text extends string>(name: Name, text: Text, color: string) =>

@@ -20,7 +20,7 @@ const struggleBoxLayout = {
   child: [
     {
       type: 'Box',
-      props: { ...LOW, left: 60 + HAND.width, scaleX: -1 },
+      props: { ...LOW, left: 60, scaleX: -1 },
       child: [{ type: 'Image', props: { var: 'left_btn', ...TAP, x: 112, y: 112 } }],
     },
     {

@@ -3,6 +3,7 @@ import { layout } from '../../../engine/layout/layout'
 import type { RoleEntity } from '../../../entity/role/RoleEntity'
 import { GameMgr } from '../../../match/GameMgr'
 import { angleTo, placeAbove, placeOnBorder } from './border'
+import { clearOfBoxes } from './clearOfBoxes'
 import type { HeadSign } from './HeadSign'
 
 const sign = <const Name extends string>(name: Name, skin: string) =>
@@ -64,9 +65,9 @@ export class TipIconindicationView extends layout(tipIconindicationViewLayout) {
     if (!show) return
     const { camera } = GameMgr.instance.mapMgr
     const reach = Math.hypot(this.width, this.height) / 2
-    sign.moveTo(
+    const place =
       placeAbove(target.sp, HEAD_HEIGHT, camera, this) ??
-        placeOnBorder(angleTo(target.sp, self.sp, camera), reach, this),
-    )
+      placeOnBorder(angleTo(target.sp, self.sp, camera), reach, this)
+    sign.moveTo(clearOfBoxes(place, this))
   }
 }

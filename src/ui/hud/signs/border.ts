@@ -5,7 +5,7 @@ import type { Point } from '../../../engine/display/PlacedNode'
 import { forward } from '../../../engine/scene/transform'
 
 /** Signs keep so far from the edges. */
-const INSET = 50
+export const INSET = 50
 
 const ahead = new Vector3()
 const point = new Vector3()
@@ -24,18 +24,30 @@ export function placeOnBorder(angle: number, reach: number, { width, height }: D
   return within(width / 2 + Math.sin(angle) * reach, height / 2 - Math.cos(angle) * reach, width, height)
 }
 
-/** Where a point above a role is seen in a node, or on its border; null behind the camera. */
-export function placeAbove(
+/** Where a point above a role is seen in a node; false behind the camera. */
+export function placeOf(
   { position }: Object3D,
   height: number,
   camera: PerspectiveCamera,
   node: DisplayNode,
-): Point | null {
+  out: Point,
+): boolean {
   point.copy(position).y += height
   Util3D.pointToScreen(point, camera, seen)
-  if (seen.w <= 0) return null
-  const { x, y } = node.globalToLocal(seen)
-  return within(x, y, node.width, node.height)
+  node.globalToLocal(seen, out)
+  return seen.w > 0
+}
+
+/** The same on the node's border where it lies beyond; null behind the camera. */
+export function placeAbove(
+  role: Object3D,
+  height: number,
+  camera: PerspectiveCamera,
+  node: DisplayNode,
+): Point | null {
+  const place = { x: 0, y: 0 }
+  if (!placeOf(role, height, camera, node, place)) return null
+  return within(place.x, place.y, node.width, node.height)
 }
 
 const within = (x: number, y: number, width: number, height: number): Point => ({

@@ -1,0 +1,71 @@
+import type { DisplayNode } from '../../../engine/display/DisplayNode'
+import type { Point } from '../../../engine/display/PlacedNode'
+import { GameMgr } from '../../../match/GameMgr'
+import { INSET } from './border'
+
+/** Half of a sign, and some air. */
+const HALF = 42
+
+/** Where the middle of a sign may not be. */
+interface Box {
+  left: number
+  right: number
+  top: number
+  bottom: number
+}
+
+const corner = { x: 0, y: 0 }
+
+/** Moves a sign within `space` off what tells of the match and what thumbs cover, the short way. */
+export function clearOfBoxes(point: Point, space: DisplayNode): Point {
+  const boxes = boxesIn(space)
+  const isFree = (x: number, y: number) =>
+    !boxes.some(({ left, right, top, bottom }) => x > left && x < right && y > top && y < bottom)
+  if (isFree(point.x, point.y)) return point
+  const { width, height } = space
+  const inside = (size: number) => (at: number) => at >= INSET && at <= size - INSET
+  const columns = [point.x, ...boxes.flatMap(({ left, right }) => [left, right]).filter(inside(width))]
+  const rows = [point.y, ...boxes.flatMap(({ top, bottom }) => [top, bottom]).filter(inside(height))]
+  let nearest = Number.POSITIVE_INFINITY
+  const place = { ...point }
+  for (const x of columns) {
+    for (const y of rows) {
+      const way = Math.hypot(x - point.x, y - point.y)
+      if (way >= nearest || !isFree(x, y)) continue
+      nearest = way
+      place.x = x
+      place.y = y
+    }
+  }
+  return place
+}
+
+function boxesIn(space: DisplayNode): Box[] {
+  const { view } = GameMgr.instance.gameViewMgr
+  const { bossHeadIcon, headIconContainer, jewelBoxBack, msgbox, GuideModeBox, soulTip, tipsBox } = view
+  const shown = [
+    view.rocker,
+    view.actionBtnBox,
+    bossHeadIcon,
+    jewelBoxBack,
+    msgbox,
+    GuideModeBox,
+    soulTip,
+    tipsBox,
+  ]
+  const boxes = shown.filter((node) => node.shown).map((node) => boxAround(node, node, space))
+  const heads = headIconContainer.shown ? headIconContainer.children.filter((head) => head.shown) : []
+  const [first, last] = [heads[0], heads.at(-1)]
+  if (first && last) boxes.push(boxAround(first, last, space))
+  return boxes
+}
+
+/** From the one's upper left corner to the other's lower right one. */
+function boxAround(first: DisplayNode, last: DisplayNode, space: DisplayNode): Box {
+  const { x: left, y: top } = space.globalToLocal(first.localToGlobal({ x: 0, y: 0 }), corner)
+  const { x: right, y: bottom } = space.globalToLocal(
+    last.localToGlobal({ x: last.width, y: last.height }),
+    corner,
+  )
+  return { left: left - HALF, right: right + HALF, top: top - HALF, bottom: bottom + HALF }
+}
