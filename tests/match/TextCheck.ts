@@ -5,6 +5,7 @@ import { Image } from '../../src/engine/display/Image'
 import { Label } from '../../src/engine/display/Label'
 import { engine } from '../../src/engine/engine'
 import { TICK_MS } from '../../src/engine/GameTimer'
+import { HeadSign } from '../../src/ui/hud/signs/HeadSign'
 
 /** Sides on the stage. */
 interface Area {
@@ -37,6 +38,12 @@ const WRITTEN: Readonly<Record<string, readonly [words: string, width: number, h
 const { NEGATIVE_INFINITY: FIRST, POSITIVE_INFINITY: LAST } = Number
 const EVERYWHERE: Area = { left: FIRST, top: FIRST, right: LAST, bottom: LAST }
 
+/** The heads at the edge, toward others: they cross what is written there. */
+const MARK = 'a mark'
+const MARK_SIZE = 52
+/** Ms. */
+const CROSSING = 1000
+
 /** Finds texts that lie on each other or leave the screen, and how long each did so at a stretch. */
 export class TextCheck {
   private readonly texts: Text[] = []
@@ -45,14 +52,15 @@ export class TextCheck {
 
   /** Seconds of each fault, with the texts in it. */
   get faults(): Record<string, number> {
-    return Object.fromEntries([...this.longest].map(([fault, ms]) => [fault, Math.round(ms / 100) / 10]))
+    const faults = [...this.longest].filter(([fault, ms]) => !fault.includes(MARK) || ms >= CROSSING)
+    return Object.fromEntries(faults.map(([fault, ms]) => [fault, Math.round(ms / 100) / 10]))
   }
 
   /** After each tick. */
   look(): void {
     const { stage, timer } = engine
     if (timer.tick % TICKS_A_LOOK) return
-    const found = new Set([...this.find()].map((fault) => `${stage.width}x${stage.height}: ${fault}`))
+    const found = new Set([...this.find(true)].map((fault) => `${stage.width}x${stage.height}: ${fault}`))
     for (const fault of this.since.keys()) if (!found.has(fault)) this.since.delete(fault)
     for (const fault of found) {
       const since = this.since.get(fault) ?? timer.now
@@ -62,8 +70,8 @@ export class TextCheck {
     }
   }
 
-  /** What is so now. */
-  find(): Set<string> {
+  /** What is so now. Marks move on. */
+  find(withMarks = false): Set<string> {
     const { texts } = this
     texts.length = 0
     const { width, height } = engine.stage
@@ -73,6 +81,8 @@ export class TextCheck {
     for (const [place, { words, areas }] of texts.entries()) {
       if (!areas.every((area) => holds(screen, area))) found.add(`${words} leaves the screen`)
       for (const other of texts.slice(place + 1)) {
+        const marks = Number(words === MARK) + Number(other.words === MARK)
+        if (marks > Number(withMarks)) continue
         if (areas.some((area) => other.areas.some((one) => meet(area, one))))
           found.add([words, other.words].sort().join(' on '))
       }
@@ -100,6 +110,8 @@ export class TextCheck {
       )
       add(node.text, areas)
     }
+    if (node instanceof HeadSign)
+      add(MARK, [areaOf(node, -MARK_SIZE / 2, -MARK_SIZE / 2, MARK_SIZE, MARK_SIZE)])
     const written = node instanceof Image && WRITTEN[node.skin]
     if (written) {
       const [words, width, height] = written

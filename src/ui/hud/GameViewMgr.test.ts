@@ -152,8 +152,11 @@ test('who hides is told beside the ghost that it sees him, and where it is clear
     const angle = MathUtils.degToRad(degrees)
     boss.sp.position.set(8 * Math.sin(angle), 0, 8 * Math.cos(angle))
     hud.setTipIconAlphainHide(false, self, boss, true, false)
-    const covered = boxes.filter((box) => meet(view.TipIconView.boss.headicon, box))
-    expect([degrees, covered.length]).toEqual([degrees, 0])
+    hud.showTargetIndication(0, self, boss, true)
+    for (const { headicon } of [view.TipIconView.boss, view.targetIndicator.indicator1]) {
+      const covered = boxes.filter((box) => meet(headicon, box))
+      expect([degrees, covered.length]).toEqual([degrees, 0])
+    }
   }
 
   hud.showRoleIndicationView(true)

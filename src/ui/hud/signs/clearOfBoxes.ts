@@ -3,8 +3,8 @@ import type { Point } from '../../../engine/display/PlacedNode'
 import { GameMgr } from '../../../match/GameMgr'
 import { INSET } from './border'
 
-/** Half of a sign, and some air. */
-const HALF = 42
+/** Half of the largest sign. */
+const HALF = 56
 
 /** Where the middle of a sign may not be. */
 interface Box {
