@@ -29,11 +29,8 @@ const OPAQUE = 0.9
 const [TOP, FOOT] = [0.84, 0.1]
 /** So many pixels nobody sees. */
 const TOUCH = 2
-/** Words that are pictures, and the width and height of their signs. */
-const WRITTEN: Readonly<Record<string, readonly [words: string, width: number, height: number]>> = {
-  'gameiii/game_fight.png': ['你已出局', 432, 108],
-  'game/game_start.png': ['入夜', 224, 112],
-}
+/** Words that are a picture, and the width and height of their signs. */
+const OUT = { skin: 'gameiii/game_fight.png', words: '你已出局', width: 432, height: 108 }
 
 const { NEGATIVE_INFINITY: FIRST, POSITIVE_INFINITY: LAST } = Number
 const EVERYWHERE: Area = { left: FIRST, top: FIRST, right: LAST, bottom: LAST }
@@ -112,9 +109,8 @@ export class TextCheck {
     }
     if (node instanceof HeadSign)
       add(MARK, [areaOf(node, -MARK_SIZE / 2, -MARK_SIZE / 2, MARK_SIZE, MARK_SIZE)])
-    const written = node instanceof Image && WRITTEN[node.skin]
-    if (written) {
-      const [words, width, height] = written
+    if (node instanceof Image && node.skin === OUT.skin) {
+      const { words, width, height } = OUT
       add(words, [areaOf(node, (node.width - width) / 2, (node.height - height) / 2, width, height)])
     }
     for (const child of node.drawOrder) this.read(child, alpha, open)
