@@ -176,6 +176,30 @@ test('who hides is told beside the ghost that it sees him, and where it is clear
   }
 })
 
+test('wherever a human is, the heads that tell it lie on nothing that is written', async () => {
+  const match = new RoleMatch(CatcherIII)
+  const human = await match.human([0, 0])
+  const ghost = await match.ghost([0, 0])
+  hud.setTopUIByPattern(CatcherIII, true)
+  hud.showBossHeadIcon(true)
+  for (const call of [1, 2, 3]) hud.addCallMonsterItem(call, 0, 60)
+  hud.showGuideTextBox(true, 2, '绕到背后，偷袭生人')
+  hud.setTips(true, '点燃的莲台')
+  hud.showIndication(true)
+  camera.position.set(0, 2, 6)
+  setLocalEuler(camera, 0, 0, 0)
+  camera.updateMatrixWorld()
+  const texts = new TextCheck()
+  for (let x = -8; x <= 8; x++) {
+    for (let y = -4; y <= 4; y += 0.5) {
+      human.sp.position.set(x, y, 0)
+      hud.setTipIconAlphainBoss(false, ghost, human, true, false)
+      hud.showTargetIndication(0, ghost, human, true)
+      expect([x, y, ...texts.find(true)]).toEqual([x, y])
+    }
+  }
+})
+
 test('what is won and what is spent at the same time can both be read', async () => {
   const texts = new TextCheck()
   hud.addEvilKarmaAnis(1000, 5)
