@@ -12,6 +12,8 @@ const WAY = 80
 /** A loss sinks from here, and no farther: mostly it pays for something whose progress shows below. */
 const LOSS_Y = START_Y - WAY
 const SINKS = 55
+/** The element's sign begins over the words. */
+const SIGN_Y = START_Y - 50
 /** From this panel up to the row of jewels, and to each slot of it. */
 const RISE = 374
 const SLOT_X = [-100, -51, 0, 50, 100]
@@ -71,7 +73,7 @@ export class RiseKarmaBox extends layout(riseKarmaBoxLayout) {
     if (!element) return
     this.icon.skin = GameIconDir + element
     this.icon.x = this.width / 2
-    slide(this.icon, { x: this.width / 2 + (SLOT_X[slot] ?? 0), y: START_Y - RISE }, ms)
+    slide(this.icon, { x: this.width / 2 + (SLOT_X[slot] ?? 0), y: START_Y - RISE }, ms, SIGN_Y)
   }
 
   playCutKarmaAni(ms: number, pattern: PatternType, amount: number): void {
