@@ -8,10 +8,8 @@ import { SoundMgr } from '../../core/SoundMgr'
 import { Utils } from '../../core/Utils'
 import { platform } from '../../data/channel/platform'
 import { PlayerData } from '../../data/player/PlayerData'
-import type { Method } from '../../engine/callSafely'
 import type { DisplayNode } from '../../engine/display/DisplayNode'
 import type { Label } from '../../engine/display/Label'
-import type { Sprite } from '../../engine/display/Sprite'
 import { engine } from '../../engine/engine'
 import type { Timeline } from '../../engine/layout/Timeline'
 import type { RoleEntity } from '../../entity/role/RoleEntity'
@@ -20,8 +18,9 @@ import type { MapMgr } from '../../world/MapMgr'
 import type { JewelBox } from './boxes/JewelBox'
 import type { GameView } from './GameView'
 import { HintQueue } from './HintQueue'
-import { HudButtons } from './HudButtons'
+import { HudPointers } from './HudPointers'
 import { CallMonsterItem } from './signs/CallMonsterItem'
+import { TipQueue } from './TipQueue'
 import { writeWithin } from './writeWithin'
 
 /** The edges of the screen, by what they warn of. */
@@ -31,7 +30,6 @@ const NEAR = 'game_zhe_qing.png'
 /** It lies there for most of a match, and the town is to be seen. */
 const OTHER_ALPHA = 0.35
 
-const TIP_SIZE = 28
 const NAME_SIZE = 20
 
 /** Counters of summoned ghosts, one below the other. */
@@ -41,15 +39,6 @@ const SUMMON_HINT_MS = 8000
 const EXPOSED_HINT_MS = 4000
 const HINT_MS = 10_000
 
-/** Of all that is said, warnings come first, and those that come once in a match are read to their end. */
-interface Tip {
-  readonly text: string | undefined
-  readonly ms: number
-  readonly rank: 'news' | 'warning' | 'onceWarning'
-}
-/** For less than that no warning comes back. */
-const READABLE_MS = 500
-
 type GhostHint = keyof PlayerData['MonsterHints']
 type Finger = DisplayNode & { readonly ani1: Timeline }
 
@@ -57,7 +46,7 @@ type Finger = DisplayNode & { readonly ani1: Timeline }
  * The HUD in the hands of whoever runs the match: modes, trees, skills and the map change what it shows through
  * these operations. Places are points of the stage.
  */
-export class GameViewMgr extends HudButtons {
+export class GameViewMgr extends HudPointers {
   /** The row of jewels in use. */
   private jewels: readonly JewelBox[] = []
   /** The match is over: no warning any more. */
@@ -67,15 +56,13 @@ export class GameViewMgr extends HudButtons {
   /** Hints that this match has shown. */
   private readonly shown = new Set<GhostHint>()
   private readonly hints = new HintQueue()
-  /** That stands there for a while, and what is said after it. */
-  private tip: Tip | null = null
-  private tipEnds = 0
-  private nextTip: Tip | null = null
+  private readonly tips: TipQueue
 
   constructor(gameManager: GameMgr, view: GameView) {
     super(gameManager, view)
     engine.owners.adopt(gameManager.match, this)
-    engine.owners.adopt(this, this.hints)
+    this.tips = new TipQueue(view)
+    for (const queue of [this.hints, this.tips]) engine.owners.adopt(this, queue)
   }
 
   /** Once, when the game has loaded. */
@@ -361,47 +348,31 @@ export class GameViewMgr extends HudButtons {
 
   /** Until `ms` have passed, or another tip comes. It waits while a warning is read. */
   setTipsLimitTime(show: boolean, text?: string, ms = 1000): void {
-    const tip = { text, ms, rank: 'news' } as const
-    if (!show) this.setTips(false, text)
-    else if (!this.isWarned) this.say(tip)
-    else if (this.nextTip?.rank !== 'onceWarning') this.nextTip = tip
+    if (show) this.tips.tell(text, ms)
+    else this.tips.clear()
   }
 
-  /** What he must know now. One that comes `once` in a match comes back when another has broken it off. */
+  /** What he must know now. One that comes `once` in a match is read to its end. */
   showWarning(text: string, ms = 1000, once = false): void {
-    const { tip, nextTip } = this
-    const left = this.tipEnds - engine.timer.now
-    this.say({ text, ms, rank: once ? 'onceWarning' : 'warning' })
-    this.nextTip = tip?.rank === 'onceWarning' && left >= READABLE_MS ? { ...tip, ms: left } : nextTip
+    this.tips.warn(text, ms, once)
   }
 
   /** Why a tap does nothing: after a warning he has forgotten it. */
   showRefusal(text: string): void {
-    if (!this.isWarned) this.setTipsLimitTime(true, text)
+    if (!this.isWarned) this.tips.tell(text, 1000)
   }
 
   get isWarned(): boolean {
-    return this.tip !== null && this.tip.rank !== 'news'
+    return this.tips.isWarned
   }
 
   setTips(show: boolean, text?: string): void {
-    engine.timer.clear(this, this.setTipsTimer)
-    this.tip = this.nextTip = null
-    this.view.tipsBox.visible = show
-    if (text) writeWithin(this.view.labTips, text, TIP_SIZE)
+    if (show) this.tips.hold(text)
+    else this.tips.clear()
   }
 
   setTipsTimer(): void {
-    const { nextTip } = this
-    this.setTips(false)
-    if (nextTip) this.say(nextTip)
-  }
-
-  private say(tip: Tip): void {
-    this.setTips(true, tip.text)
-    this.tip = tip
-    this.tipEnds = engine.timer.now + tip.ms
-    engine.timer.once(tip.ms, this, this.setTipsTimer)
+    this.tips.goOn()
   }
 
   /** A first-time hint: words, and a finger that taps on what they mean. It waits for others to be read. */
@@ -450,151 +421,6 @@ export class GameViewMgr extends HudButtons {
     label.text = text
   }
 
-  // ---- Lines to what is meant
-
-  showGuideLine(show: boolean): void {
-    this.showLine('', show)
-  }
-
-  setGuideLine(show: boolean, slot: number): void {
-    this.showLine(slot, show)
-  }
-
-  drawGuideLine(x1: number, y1: number, x2: number, y2: number, colour: string, width = 2): void {
-    this.drawLine('', x1, y1, x2, y2, colour, width)
-  }
-
-  drawMonstGuideLine(
-    x1: number,
-    y1: number,
-    x2: number,
-    y2: number,
-    colour: string,
-    width: number,
-    slot: number,
-  ): void {
-    this.drawLine(slot, x1, y1, x2, y2, colour, width)
-  }
-
-  private showLine(which: number | '', show: boolean): void {
-    for (const node of [this.member(`guideLine${which}`), this.member(`guide_p${which}`)]) {
-      if (node) node.visible = show
-    }
-  }
-
-  private drawLine(
-    which: number | '',
-    x1: number,
-    y1: number,
-    x2: number,
-    y2: number,
-    colour: string,
-    width: number,
-  ): void {
-    const line = this.member<Sprite>(`guideLine${which}`)
-    const end = this.member(`guide_p${which}`)
-    if (!line || !end) return
-    const from = line.globalToLocal({ x: x1, y: y1 })
-    const to = line.globalToLocal({ x: x2, y: y2 })
-    line.graphics.clear()
-    line.graphics.drawLine(from.x, from.y, to.x, to.y, colour, width)
-    end.x = to.x
-    end.y = to.y
-  }
-
-  // ---- The overlay of the first match
-
-  showGuideView(show: boolean): void {
-    this.view.guideView.visible = show
-  }
-
-  /** Shows it; the flag is only for its dim background. */
-  showGuideTxtBoard(withBg: boolean): void {
-    this.view.guideView.bg.visible = withBg
-    this.showGuideView(true)
-  }
-
-  showGuideTxt(n: number, show: boolean): void {
-    this.view.guideView.showItem(n, show)
-  }
-
-  isGuideTxtShow(n: number): boolean {
-    return this.view.guideView.item(n)?.visible ?? false
-  }
-
-  breathGuideTxt(n: number, on: boolean): void {
-    this.view.guideView.breathe(n, on)
-  }
-
-  playGuideAni(n: number, play: boolean, loop = true): void {
-    this.view.guideView.playAni(n, play, loop)
-  }
-
-  playGuideCustomAni(n: number, play: boolean, loop = true): void {
-    this.view.guideView.playFinger(n, play, loop)
-  }
-
-  hideAllGuideTxt(): void {
-    this.view.guideView.hideItems()
-  }
-
-  setGuideSkipBtnClick(handler: Method, caller: object): void {
-    Utils.addClick(this.view.guideView.skip_btn, handler, caller)
-  }
-
-  showGuideTxtSkipBtn(show: boolean): void {
-    this.view.guideView.skip_box.visible = show
-  }
-
-  // ---- Where others are
-
-  /** Toward a human whom the player's ghost may hear; to be called in each tick. */
-  showTargetIndication(index: number, self: RoleEntity, target: RoleEntity, inRange: boolean): void {
-    this.view.targetIndicator.updateIndicator(index, self, target, inRange)
-  }
-
-  showIndication(show: boolean): void {
-    this.view.targetIndicator.visible = show
-  }
-
-  initBossIndicationView(boss: RoleEntity): void {
-    this.view.TipIconView.initBossIndication(boss)
-  }
-
-  initHideIndicationView(humans: readonly RoleEntity[]): void {
-    this.view.TipIconView.initPattinHide(humans)
-  }
-
-  /** `occluded`: something stands between them. */
-  setTipIconAlphainHide(
-    occluded: boolean,
-    self: RoleEntity,
-    boss: RoleEntity,
-    show: boolean,
-    inRange: boolean,
-  ): void {
-    this.view.TipIconView.updateBoss(self, boss, show, inRange, occluded)
-  }
-
-  setTipIconAlphainBoss(
-    occluded: boolean,
-    self: RoleEntity,
-    human: RoleEntity,
-    show: boolean,
-    inRange: boolean,
-  ): void {
-    this.view.TipIconView.updateHuman(self, human, show, inRange, occluded)
-  }
-
-  showRoleIndicationView(show: boolean): void {
-    this.view.roleIndication.visible = show
-  }
-
-  /** Whether the player's human is seen, and heard. */
-  showRoleHintTip(seen: boolean, heard: boolean): void {
-    this.view.roleIndication.showRoleIndicationTip(seen, heard)
-  }
-
   showMsgBox(show: boolean): void {
     this.view.msgbox.visible = show
   }
@@ -641,11 +467,6 @@ export class GameViewMgr extends HudButtons {
   setSoakupBtnIcon(_skin: string): void {}
   setUpgradeBtnIcon(_skin: string): void {}
   closeDetectivesIcon(): void {}
-
-  /** One of a family that goes by numbers; nothing for a number that is not there. */
-  private member<T = DisplayNode>(name: string): T | undefined {
-    return (this.view as unknown as Record<string, T | undefined>)[name]
-  }
 }
 
 /** Lets an edge pulse, with its sound from the first beat on. */

@@ -22,8 +22,8 @@ const REMINDER_MS = 2000
 
 /**
  * All that the player taps and holds during a match. Whoever binds a button gives it what to do: the HUD itself
- * changes nothing but the HUD. An order that was accepted, true, makes its button cool; what rests in the match is shown as it does. `buttons/buttons.ts` gives the
- * buttons their pictures; who binds one may give it another.
+ * changes nothing but the HUD. An order that was accepted, true, makes its button cool; what rests in the match is
+ * shown as it does. `buttons/buttons.ts` gives the buttons their pictures; who binds one may give it another.
  */
 export abstract class HudButtons {
   constructor(
