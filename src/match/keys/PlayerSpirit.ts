@@ -81,10 +81,10 @@ export class PlayerSpirit extends KeySpirit {
     this.helpSearch()
   }
 
-  /** Where it waits he sends for it; while it follows, he must wait. Who is drained has other worries. */
+  /** Where it waits he sends for it; while it follows, he must wait. */
   private helpSearch(): void {
     const { hud, isSteering } = this
-    const isLost = this.isHumanLost && this.model.visible && !this.human.stateSystem.isAbsorb
+    const isLost = this.isHumanLost && this.model.visible && !this.isInDanger
     if (!isLost || isSteering !== this.wasSteering) {
       if (this.lostTicks >= SEARCH_TICKS) hud.SetFirstHintsVisible(FirstHint.SpiritLost, false)
       this.lostTicks = 0
@@ -93,6 +93,16 @@ export class PlayerSpirit extends KeySpirit {
     if (!isLost || ++this.lostTicks !== SEARCH_TICKS || !PlayerData.instance.isNovice) return
     if (isSteering) hud.SetFirstHintsVisible(FirstHint.SpiritLost, true)
     else hud.setTipsLimitTime(true, '灵蝶飞得慢，停下来等等它', WAIT_MS)
+  }
+
+  /** Who is drained or chased has other worries: waiting would be the end of him. */
+  private get isInDanger(): boolean {
+    const { human } = this
+    const { monsterCampEntitys } = GameMgr.instance
+    return (
+      human.stateSystem.isAbsorb ||
+      monsterCampEntitys.some(({ hatredSystem }) => hatredSystem.target === human)
+    )
   }
 
   protected override isInView(): boolean {

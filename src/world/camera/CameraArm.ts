@@ -9,6 +9,13 @@ const { AllWall, CameraBlockGroup, NavMesh } = CollisionGroup
 /** The camera keeps so far above the ground behind it, on stairs and bridges. */
 const ABOVE_GROUND = 0.25
 
+/**
+ * A moon gate hides whom it follows from a camera that stands more than this above the head. It ducks then: so high it
+ * gets through.
+ */
+const TOO_HIGH = 0.75
+const HEADROOM = 0.5
+
 /** Room is looked for so many times to each side, at this distance from each other. */
 const WAYS = 4
 const APART = 0.45
@@ -106,6 +113,8 @@ export class CameraArm {
   private readonly length = new Glide(0.25, 0.033)
   /** To the right, in units. */
   private readonly aside = new Glide(0.12, 0.045)
+  /** How much lower than it wants to be, in units. */
+  private readonly ducked = new Glide(0.2, 0.04)
   /** Round the head, in radians. */
   private readonly round = new Glide(0.1, 0.02)
   /** To the left of the head, in radians. */
@@ -133,13 +142,18 @@ export class CameraArm {
    * placed, not moved.
    */
   update(head: Vector3, tip: Vector3, nearest: number, isPlaced: boolean): void {
-    const { aside, length, round, turn, headWay, tipWay, cutaway, room } = this
+    const { aside, ducked, length, round, turn, headWay, tipWay, cutaway, room } = this
     headWay.follow(head, isPlaced)
     tipWay.follow(tip, isPlaced)
 
     const goesOn = freeShare(head, headWay.next) === 1
     const nextHead = goesOn ? headWay.next : head
     const nextTip = goesOn ? tipWay.next : tip
+    const duck = Math.max(tooHigh(head, tip), tooHigh(nextHead, nextTip))
+    if (isPlaced) ducked.jump(duck)
+    else ducked.follow(duck)
+    tip.y -= ducked.at
+    if (goesOn) nextTip.y -= ducked.at
     const middle = middleOfRoom(nextHead, nextTip)
     const free = Math.min(
       freeShare(head, beside(head, tip, middle)),
@@ -246,6 +260,13 @@ function middleOfRoom(head: Vector3, tip: Vector3): number {
   }
   const most = mostAside(head, tip)
   return MathUtils.clamp((sum / all) * APART, -most, most)
+}
+
+/** How much lower `tip` must be to see the head, if it is only the upper part of a wall that hides it. */
+function tooHigh(head: Vector3, tip: Vector3): number {
+  if (tip.y < head.y + TOO_HIGH || freeShare(head, tip) === 1) return 0
+  const lowered = place.copy(tip).setY(head.y + HEADROOM)
+  return freeShare(head, lowered) === 1 ? tip.y - lowered.y : 0
 }
 
 /** Share of the way from one point to another before the first wall. */

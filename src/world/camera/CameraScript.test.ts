@@ -175,6 +175,23 @@ test('when a wall comes between because the role walks, the camera glides and lo
   expect([last.length(), cutaway().isOpen]).toEqual([expect.closeTo(2.9, 1), false])
 })
 
+test('behind a ghost that goes through a moon gate the camera ducks', async () => {
+  const lintel = new Object3D()
+  lintel.position.set(0, 2.4, 2)
+  engine.physics.add(lintel, { group: CollisionGroup.SolidGroup, box: [0, 0, 0, 20, 1.3, 0.3] })
+  script.followRole(role, 'boss')
+  await run(TICK_MS)
+  const before = place().y
+  while (place().z < 2) {
+    role.position.z += 0.07
+    await run(TICK_MS)
+  }
+  expect([before, place().y]).toEqual([expect.closeTo(2.56, 1), expect.closeTo(2, 1)])
+  role.position.z += 0.5
+  await run(1000)
+  expect(place().y).toBeCloseTo(before, 1)
+})
+
 test('along a wall the camera keeps off it, smoothly, and in a lane it stays in the middle', async () => {
   const addSide = (x: number) => {
     const wall = new Object3D()

@@ -14,6 +14,8 @@ const LOSS_Y = START_Y - WAY
 const SINKS = 55
 /** What is won and what is spent at the same time stand side by side. */
 const PITCH = 150
+/** The element's sign begins over the words. */
+const SIGN_Y = START_Y - 50
 /** From this panel up to the row of jewels, and to each slot of it. */
 const RISE = 374
 const SLOT_X = [-100, -51, 0, 50, 100]
@@ -73,7 +75,7 @@ export class RiseKarmaBox extends layout(riseKarmaBoxLayout) {
     if (!element) return
     this.icon.skin = GameIconDir + element
     this.icon.x = this.width / 2
-    slide(this.icon, { x: this.width / 2 + (SLOT_X[slot] ?? 0), y: START_Y - RISE }, ms)
+    slide(this.icon, { x: this.width / 2 + (SLOT_X[slot] ?? 0), y: START_Y - RISE }, ms, SIGN_Y)
   }
 
   playCutKarmaAni(ms: number, pattern: PatternType, amount: number): void {

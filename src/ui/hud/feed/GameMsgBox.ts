@@ -57,6 +57,8 @@ export class GameMsgBox extends layout({
       line.y = y
       y += line.height
     }
+    // The end of a sentence alone would say something else.
+    for (const line of this.lines) line.visible = y - line.y <= this.panel.height
     const { scrollBar } = this.panel
     scrollBar.value = scrollBar.max
   }
