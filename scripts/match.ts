@@ -2,7 +2,8 @@
 // `npm run match -- --mode hider --seed 1 --matches 50`. They follow each other in one run of the game, as they do
 // for a player. Bots play every role; with `--player reads` or `--player strays` somebody plays who knows only what
 // the screen shows, as always in the tutorial, and with `--player idles` one who does nothing. With `--first 3` each
-// seed is somebody else who has just done the tutorial and plays so many matches.
+// seed is somebody else who has just done the tutorial and plays so many matches. With several sizes, as
+// `--size 1000x750,1800x750`, the window takes them in turn.
 import { parseArgs } from 'node:util'
 import { Chance } from '../src/engine/Chance'
 import { engine } from '../src/engine/engine'
@@ -15,6 +16,9 @@ import { ScreenPlayer } from '../tests/match/ScreenPlayer'
 import { StrayingPlayer } from '../tests/match/StrayingPlayer'
 import { makeContent } from './content/makeContent'
 
+/** So long the window keeps one of its sizes. */
+const WINDOW_SECONDS = 5
+
 const { values } = parseArgs({
   options: {
     mode: { type: 'string', default: 'hider' },
@@ -23,6 +27,7 @@ const { values } = parseArgs({
     seconds: { type: 'string', default: '3600' },
     player: { type: 'string' },
     first: { type: 'string' },
+    size: { type: 'string', default: '1334x750' },
   },
 })
 const mode = values.mode as Mode
@@ -32,6 +37,7 @@ const kind = (values.player ?? (mode === 'guide' ? 'reads' : undefined)) as keyo
 if (kind && !(kind in PLAYERS)) throw new Error(`--player is one of ${Object.keys(PLAYERS).join(', ')}`)
 const first = Number(values.seed)
 const longest = Number(values.seconds)
+const sizes = values.size.split(',').map((size) => size.split('x').map(Number) as [number, number])
 
 let errors = 0
 const onError = (error: unknown) => {
@@ -55,13 +61,15 @@ for (let i = 0; i < Number(values.matches) * inRow; i++) {
   const player = Player ? new Player(engine, new Chance(seed)) : null
   const times: number[] = []
   while (!match.isOver && watch.seconds < longest) {
+    const size = sizes[Math.floor(watch.seconds / WINDOW_SECONDS) % sizes.length]
+    if (size) engine.stage.resize(...size)
     const start = performance.now()
     player?.act()
     await run(TICK_MS)
     times.push(performance.now() - start)
     watch.update()
   }
-  const { roles, seconds, course, deeds, fights } = watch
+  const { roles, seconds, course, deeds, fights, texts } = watch
   const result = match.isOver ? await match.result() : { winner: null, ending: null }
   if (!match.isOver) process.exitCode = 1
   const total = times.reduce((sum, ms) => sum + ms, 0)
@@ -78,6 +86,7 @@ for (let i = 0; i < Number(values.matches) * inRow; i++) {
       roles,
       deeds,
       fights,
+      texts,
       errors,
       tickMsMedian: median,
       tickMsP99: p99,

@@ -7,6 +7,7 @@ import type { Point } from '../src/engine/display/PlacedNode'
 import { DESIGN_WIDTH } from '../src/engine/display/Stage'
 import { engine } from '../src/engine/engine'
 import { startStates } from './hud'
+import { TextCheck } from './match/TextCheck'
 
 // Every moment that the gallery shows, as a finger and an eye find it.
 
@@ -21,12 +22,16 @@ const THUMB = 84
 /** Smaller only where its place has no room for more. */
 const SMALLEST_TEXT = 20
 
+/** Players never see it: it may lie over the rest. */
+const FOR_MAKERS = 'hud: for those who make the game'
+
 const seen = (node: DisplayNode): DisplayNode[] =>
   node.shown && node.alpha > 0 ? [node, ...node.drawOrder.flatMap(seen)] : []
 
-test('each moment at each size: a thumb reaches every button, and no text is too small or leaves its place', async () => {
+test('each moment at each size: a thumb reaches every button, and no text is too small, leaves its place or lies on another', async () => {
   const game = await startStates()
   const faults: string[] = []
+  const texts = new TextCheck()
   for (const state of states) {
     // Rings need not have filled.
     await reach(state, (ms) => game.wait(Math.min(ms, 500)))
@@ -34,7 +39,8 @@ test('each moment at each size: a thumb reaches every button, and no text is too
       engine.stage.resize(width, height)
       const nodes = seen(engine.stage)
       const buttons = seen(frontmost()).filter(isButton)
-      for (const fault of [...buttons.flatMap(reachFaults), ...nodes.flatMap(textFaults)]) {
+      const onTexts = state.name === FOR_MAKERS ? [] : texts.find()
+      for (const fault of [...buttons.flatMap(reachFaults), ...nodes.flatMap(textFaults), ...onTexts]) {
         faults.push(`${state.name}, ${width}x${height}: ${fault}`)
       }
     }

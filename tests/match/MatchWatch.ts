@@ -7,6 +7,7 @@ import { GameMgr } from '../../src/match/GameMgr'
 import { GuidePattern } from '../../src/match/guide/GuidePattern'
 import { GUIDE_STEPS } from '../../src/match/guide/guideSteps'
 import { FightCheck } from './FightCheck'
+import { TextCheck } from './TextCheck'
 import { leafOf, WalkCheck } from './WalkCheck'
 
 type Entry = readonly [second: number, what: string, who: string]
@@ -18,6 +19,7 @@ export class MatchWatch {
   /** How often somebody began what a leaf of his tree does. Skills and hits have their ids behind them. */
   readonly deeds: Record<string, number> = {}
   private readonly fightCheck = new FightCheck()
+  private readonly textCheck = new TextCheck()
   private readonly doing = new Map<RoleEntity, BTNode | null>()
   private readonly since = engine.timer.now
   /** What was true after the last tick. */
@@ -31,6 +33,7 @@ export class MatchWatch {
   update(): void {
     this.walks.look()
     this.fightCheck.look()
+    this.textCheck.look()
     this.countDeeds()
     const now = this.look()
     for (const [fact, who] of now) if (!this.before.has(fact)) this.tell(fact, who)
@@ -60,6 +63,11 @@ export class MatchWatch {
   /** How often humans fled and ghosts struck, and how often in vain. */
   get fights() {
     return this.fightCheck.counts
+  }
+
+  /** Seconds for which texts lay on each other or left the screen. */
+  get texts() {
+    return this.textCheck.faults
   }
 
   private countDeeds(): void {

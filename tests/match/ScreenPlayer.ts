@@ -421,11 +421,15 @@ export class ScreenPlayer {
 
   /** Signs show where humans are whom he does not see. An arrow means that he hears one, a faint head that it is near. */
   private goToMark(self: Vector3): Vector3 | null {
-    const heads = this.eyes.named(HEAD).sort((a, b) => a.alpha - b.alpha)
-    const [mark] = [...this.eyes.named(HEARD), ...heads]
-    if (!mark) return null
-    if (!this.street || this.now > this.street.until)
-      this.street = { begin: self, end: this.toward(self, mark.middle, FAR), until: this.now + MARK_MS }
+    const [arrow] = this.eyes.named(HEARD)
+    const [head] = this.eyes.named(HEAD).sort((a, b) => a.alpha - b.alpha)
+    if (!arrow && !head) return null
+    if (!this.street || this.now > this.street.until) {
+      const end = arrow
+        ? this.ahead(self, -arrow.node.rotation, FAR)
+        : this.toward(self, (head as Picture).middle, FAR)
+      this.street = { begin: self, end, until: this.now + MARK_MS }
+    }
     return this.street.end
   }
 

@@ -1,6 +1,7 @@
 import { MathUtils } from 'three'
 import { beforeEach, expect, test } from 'vitest'
 import { startHud } from '../../../tests/hud'
+import { TextCheck } from '../../../tests/match/TextCheck'
 import type { Game } from '../../../tests/play'
 import { RoleMatch } from '../../../tests/roles'
 import { EventMgr } from '../../core/EventMgr'
@@ -135,9 +136,9 @@ test('who hides is told beside the ghost that it sees him, and where it is clear
   const self = await match.human([0, 0])
   const boss = await match.ghost([0, 0])
   const { view } = hud
-  const { box1 } = view.headIconContainer
+  const { box1, box3 } = view.headIconContainer
   hud.setTopUIByPattern(HiderIII, true)
-  hud.initHeadIcons([self], HiderIII)
+  hud.initHeadIcons([self, self, self], HiderIII)
   hud.showHeadContainerWidthAni(true)
   hud.showBossHeadIcon(true)
   hud.showBtnBox(true)
@@ -151,16 +152,62 @@ test('who hides is told beside the ghost that it sees him, and where it is clear
     const angle = MathUtils.degToRad(degrees)
     boss.sp.position.set(8 * Math.sin(angle), 0, 8 * Math.cos(angle))
     hud.setTipIconAlphainHide(false, self, boss, true, false)
-    const covered = boxes.filter((box) => meet(view.TipIconView.boss.headicon, box))
-    expect([degrees, covered.length]).toEqual([degrees, 0])
+    hud.showTargetIndication(0, self, boss, true)
+    for (const { headicon } of [view.TipIconView.boss, view.targetIndicator.indicator1]) {
+      const covered = boxes.filter((box) => meet(headicon, box))
+      expect([degrees, covered.length]).toEqual([degrees, 0])
+    }
   }
 
   hud.showRoleIndicationView(true)
-  boss.sp.position.set(0.2, 0, -2)
-  for (let ticks = 0; ticks < 60; ticks++) hud.showRoleHintTip(true, true)
-  const { x } = Util3D.pointToScreen(boss.sp.position, camera)
   const { tip1, tip2 } = view.roleIndication
-  for (const tip of [tip1, tip2]) expect(Math.abs(middleOf(tip).x - x)).toBeGreaterThan(tip.width / 2 + 30)
+  // Who stands before the eye leaves no room beside him.
+  for (const [place, hasRoom] of [
+    [-2, true],
+    [1.8, false],
+  ] as const) {
+    boss.sp.position.set(0.2, 0, place)
+    for (let ticks = 0; ticks < 60; ticks++) hud.showRoleHintTip(true, true)
+    const { x } = Util3D.pointToScreen(boss.sp.position, camera)
+    for (const tip of [tip1, tip2]) {
+      expect(meet(tip, box3)).toBe(false)
+      if (hasRoom) expect(Math.abs(middleOf(tip).x - x)).toBeGreaterThan(tip.width / 2 + 30)
+    }
+  }
+})
+
+test('wherever a human is, the heads that tell it lie on nothing that is written', async () => {
+  const match = new RoleMatch(CatcherIII)
+  const human = await match.human([0, 0])
+  const ghost = await match.ghost([0, 0])
+  hud.setTopUIByPattern(CatcherIII, true)
+  hud.showBossHeadIcon(true)
+  for (const call of [1, 2, 3]) hud.addCallMonsterItem(call, 0, 60)
+  hud.showGuideTextBox(true, 2, '绕到背后，偷袭生人')
+  hud.setTips(true, '点燃的莲台')
+  hud.showIndication(true)
+  camera.position.set(0, 2, 6)
+  setLocalEuler(camera, 0, 0, 0)
+  camera.updateMatrixWorld()
+  const texts = new TextCheck()
+  for (let x = -8; x <= 8; x++) {
+    for (let y = -4; y <= 4; y += 0.5) {
+      human.sp.position.set(x, y, 0)
+      hud.setTipIconAlphainBoss(false, ghost, human, true, false)
+      hud.showTargetIndication(0, ghost, human, true)
+      expect([x, y, ...texts.find(true)]).toEqual([x, y])
+    }
+  }
+})
+
+test('what is won and what is spent at the same time can both be read', async () => {
+  const texts = new TextCheck()
+  hud.addEvilKarmaAnis(1000, 5)
+  hud.cutGoodKarmaAni(1000, CatcherIII, 50)
+  for (let ms = 0; ms < 1000; ms += 100) {
+    await game.wait(100)
+    expect([...texts.find()]).toEqual([])
+  }
 })
 
 /** All that a player could see or touch of a node and everything below it. */

@@ -134,8 +134,8 @@ const bossPanel = {
       FirstHint.BossGrows,
       '怨灵升级厉鬼，不可力敌，快激活法阵',
       { x: 100, y: 46 },
-      // Clear of the tip that comes at the same moment.
-      { right: 60, top: 130, width: 390, align: 'right' },
+      // Clear of the tip that comes at the same moment, and of the signs of being seen and heard.
+      { right: 60, top: 130, width: 330, align: 'right' },
     ),
   ],
 } as const

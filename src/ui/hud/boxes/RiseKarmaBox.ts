@@ -12,6 +12,8 @@ const WAY = 80
 /** A loss sinks from here, and no farther: mostly it pays for something whose progress shows below. */
 const LOSS_Y = START_Y - WAY
 const SINKS = 55
+/** What is won and what is spent at the same time stand side by side. */
+const PITCH = 150
 /** The element's sign begins over the words. */
 const SIGN_Y = START_Y - 50
 /** From this panel up to the row of jewels, and to each slot of it. */
@@ -68,7 +70,7 @@ export class RiseKarmaBox extends layout(riseKarmaBoxLayout) {
   /** The element's sign flies up to its slot, unless that is -1. */
   playAni(amount: number, ms: number, slot: number): void {
     this.goodkarmaLab.text = `善业 +${amount}`
-    slide(this.goodkarmaNum, { y: START_Y - WAY, alpha: 0 }, ms)
+    this.say(this.goodkarmaNum, { y: START_Y - WAY, alpha: 0 }, ms)
     const element = ELEMENT_ICONS[slot]
     if (!element) return
     this.icon.skin = GameIconDir + element
@@ -78,17 +80,25 @@ export class RiseKarmaBox extends layout(riseKarmaBoxLayout) {
 
   playCutKarmaAni(ms: number, pattern: PatternType, amount: number): void {
     this.cutKarmaLab.text = `${pattern === PatternType.CatcherIII ? '恶业' : '善业'} -${amount}`
-    slide(this.cutBox, { y: LOSS_Y + SINKS, alpha: 0 }, ms, LOSS_Y)
+    this.say(this.cutBox, { y: LOSS_Y + SINKS, alpha: 0 }, ms, LOSS_Y)
   }
 
   addEvilKarmaAnis(ms: number, amount: number): void {
     this.evilKkarmaLab.text = `恶业 +${amount}`
-    slide(this.evilKkarmaNum, { y: START_Y - WAY, alpha: 0 }, ms)
+    this.say(this.evilKkarmaNum, { y: START_Y - WAY, alpha: 0 }, ms)
   }
 
   showMachineAddTipLab(text: string, ms = 1000): void {
     this.tipLab.text = text
-    slide(this.tipBox, {}, ms)
+    this.say(this.tipBox, {}, ms)
+  }
+
+  private say(label: DisplayNode, to: Record<string, number>, ms: number, y?: number): void {
+    const middle = this.width / 2
+    const labels = [this.goodkarmaNum, this.cutBox, this.evilKkarmaNum, this.tipBox]
+    const isTaken = labels.some((other) => other !== label && other.visible && other.x === middle)
+    label.x = middle + (isTaken ? PITCH : 0)
+    slide(label, to, ms, y)
   }
 }
 

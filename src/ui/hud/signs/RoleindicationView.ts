@@ -25,6 +25,8 @@ const roleindicationLayout = {
   ],
 } as const satisfies LayoutRecord
 
+/** At both ends of the screen, for the heads and their names. */
+const MARGIN = 200
 /** Half of a tip, and where the last line of one ends. */
 const HALF = 75
 const DEPTH = 100
@@ -57,6 +59,7 @@ export class RoleindicationView extends layout(roleindicationLayout) {
     const { parent } = this
     if (!parent) return 0
     const middle = parent.width / 2
+    const most = middle - MARGIN - half
     let aside = 0
     for (const { sp } of monsterCampEntitys) {
       if (!sp.visible || !placeOf(sp, HEIGHT, mapMgr.camera, parent, head)) continue
@@ -64,8 +67,12 @@ export class RoleindicationView extends layout(roleindicationLayout) {
       if (head.y - SIGN > this.y + DEPTH || feet.y < this.y) continue
       const room = half + Math.max(SIGN, SLIM * (feet.y - head.y))
       const away = middle + aside - head.x
-      if (Math.abs(away) < room) aside = head.x - middle + (away < 0 ? -room : room)
+      if (Math.abs(away) >= room) continue
+      const way = away < 0 ? -room : room
+      aside = head.x - middle + way
+      // There is more room at its other side.
+      if (Math.abs(aside) > most) aside -= 2 * way
     }
-    return aside
+    return Math.min(most, Math.max(-most, aside))
   }
 }

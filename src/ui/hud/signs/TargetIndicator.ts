@@ -6,6 +6,7 @@ import { worldPosition } from '../../../engine/scene/transform'
 import type { RoleEntity } from '../../../entity/role/RoleEntity'
 import { GameMgr } from '../../../match/GameMgr'
 import { angleTo, placeAbove, placeOnBorder } from './border'
+import { clearOfBoxes } from './clearOfBoxes'
 
 /** Its tip points down while it is not turned. */
 const arrow = <const Name extends string>(name: Name) =>
@@ -42,8 +43,9 @@ export class TargetIndicator extends layout(targetIndicatorLayout) {
     if (!arrow.visible) return
     const { width, height } = this
     const angle = angleTo(target.sp, entity.sp, this.camera)
-    arrow.moveTo(placeOnBorder(angle, Math.hypot(width, height), this))
-    arrow.frame.rotation = -MathUtils.radToDeg(Math.atan2(arrow.x - width / 2, arrow.y - height / 2))
+    const place = placeOnBorder(angle, Math.hypot(width, height), this)
+    arrow.frame.rotation = -MathUtils.radToDeg(Math.atan2(place.x - width / 2, place.y - height / 2))
+    arrow.moveTo(clearOfBoxes(place, this))
     arrow.headicon.skin = target.roleData.gamingIconUrl
   }
 

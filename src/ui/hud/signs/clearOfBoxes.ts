@@ -3,8 +3,8 @@ import type { Point } from '../../../engine/display/PlacedNode'
 import { GameMgr } from '../../../match/GameMgr'
 import { INSET } from './border'
 
-/** Half of a sign, and some air. */
-const HALF = 42
+/** Half of the largest sign. */
+const HALF = 56
 
 /** Where the middle of a sign may not be. */
 interface Box {
@@ -42,7 +42,8 @@ export function clearOfBoxes(point: Point, space: DisplayNode): Point {
 
 function boxesIn(space: DisplayNode): Box[] {
   const { view } = GameMgr.instance.gameViewMgr
-  const { bossHeadIcon, headIconContainer, jewelBoxBack, msgbox, GuideModeBox, soulTip, tipsBox } = view
+  const { bossHeadIcon, callBox, headIconContainer, jewelBoxBack, msgbox, GuideModeBox, soulTip, tipsBox } =
+    view
   const shown = [
     view.rocker,
     view.actionBtnBox,
@@ -52,11 +53,16 @@ function boxesIn(space: DisplayNode): Box[] {
     GuideModeBox,
     soulTip,
     tipsBox,
+    // What a new ghost is to do, in one place.
+    ...([0, 1, 2, 3, 4] as const).map((slot) => view[`guide_line${slot}`]),
   ]
   const boxes = shown.filter((node) => node.shown).map((node) => boxAround(node, node, space))
-  const heads = headIconContainer.shown ? headIconContainer.children.filter((head) => head.shown) : []
-  const [first, last] = [heads[0], heads.at(-1)]
-  if (first && last) boxes.push(boxAround(first, last, space))
+  // Those who show among the heads of humans, and among the counters of summoned ghosts.
+  for (const column of [headIconContainer, callBox]) {
+    const heads = column.shown ? column.children.filter((head) => head.shown) : []
+    const [first, last] = [heads[0], heads.at(-1)]
+    if (first && last) boxes.push(boxAround(first, last, space))
+  }
   return boxes
 }
 
