@@ -57,6 +57,7 @@ function boxesIn(space: DisplayNode): Box[] {
     GuideModeBox,
     soulTip,
     tipsBox,
+    view.checkTimeBox,
     // What a new ghost is to do, in one place.
     ...([0, 1, 2, 3, 4] as const).map((slot) => view[`guide_line${slot}`]),
     // Its words; the box is only where they point.
