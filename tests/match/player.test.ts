@@ -271,3 +271,17 @@ test('in his first match, who knows only what the screen shows frees souls and a
   }, 120_000)
   expect(player.silent).toBeLessThan(20_000)
 })
+
+test('he is taught to strike at the wraith that he sees, not at a ghost that has grown', async () => {
+  const match = await playMatch({ settings: ALONE, profile: newcomer('hider') })
+  const { boss, player } = match as { boss: RoleEntity; player: RoleEntity }
+  const isTaught = () => match.find(`Tips${FirstHint.Strike}`) !== null
+  const comeNear = () => boss.sp.position.copy(player.sp.position).setX(player.sp.position.x + 1)
+  comeNear()
+  boss.isPhase = GhostStage.Ghosts
+  await match.wait(500)
+  expect([boss.sp.visible, isTaught()]).toEqual([true, false])
+  boss.isPhase = GhostStage.Wraith
+  comeNear()
+  await match.until(isTaught, 10_000)
+})

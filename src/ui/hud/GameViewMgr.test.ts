@@ -185,6 +185,9 @@ test('wherever a human is, the heads that tell it lie on nothing that is written
   for (const call of [1, 2, 3]) hud.addCallMonsterItem(call, 0, 60)
   hud.showGuideTextBox(true, 2, '绕到背后，偷袭生人')
   hud.setTips(true, '点燃的莲台')
+  hud.SetFirstHintsVisible(FirstHint.EvilKarma, true)
+  hud.view.checkTimeBox.visible = true
+  hud.view.showtimes.text = '9s'
   hud.showIndication(true)
   camera.position.set(0, 2, 6)
   setLocalEuler(camera, 0, 0, 0)

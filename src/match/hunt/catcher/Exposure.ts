@@ -9,8 +9,8 @@ import { isSpotted, speedUp } from '../BotExposure'
 
 /** Longer after a sneak attack. */
 const STRIKE_MS = 1000
-/** How faint it is before it is hidden again. Now of all times the player must not lose it: he has to flee. */
-const FAINTEST = 0.25
+/** How faint it is before it is hidden again. */
+const FAINTEST = 0.1
 
 /** Whether humans see the player's ghost. He always sees himself; the mark on his model says it. */
 export class Exposure {

@@ -1,7 +1,7 @@
 import { EventMgr } from '../../../core/EventMgr'
 import { EventName } from '../../../core/names/EventName'
 import { FirstHint, News } from '../../../core/names/HudTexts'
-import { AttrName, PatternType } from '../../../core/names/MatchEnums'
+import { AttrName, GhostStage, PatternType } from '../../../core/names/MatchEnums'
 import { SoundMgr } from '../../../core/SoundMgr'
 import { PlayerData } from '../../../data/player/PlayerData'
 import type { RoleCfg } from '../../../data/tables/roles'
@@ -246,13 +246,13 @@ export class HiderPattern extends MatchPattern {
     const { gameMgr, player } = this
     if (!player) return
     const distance = boss.sp.position.distanceTo(player.sp.position)
-    this.teachStrike(distance)
+    if (boss.isPhase === GhostStage.Wraith) this.teachStrike(distance)
     if (!gameMgr.firstModeTip || distance > (player.roleData.cfg as RoleCfg).perceptionRadius) return
     gameMgr.firstModeTip = false
     gameMgr.announce(News.BossSeen)
   }
 
-  /** As soon as the boss is where his strike reaches it. */
+  /** As soon as the boss is where his strike reaches it. One that has grown he runs from. */
   private teachStrike(distance: number): void {
     const { isFirstHints } = PlayerData.instance
     const strike = this.player?.skillSystem.propSkillData

@@ -1,3 +1,4 @@
+import { FirstHint } from '../../../core/names/HudTexts'
 import type { DisplayNode } from '../../../engine/display/DisplayNode'
 import type { Point } from '../../../engine/display/PlacedNode'
 import { GameMgr } from '../../../match/GameMgr'
@@ -44,6 +45,9 @@ function boxesIn(space: DisplayNode): Box[] {
   const { view } = GameMgr.instance.gameViewMgr
   const { bossHeadIcon, callBox, headIconContainer, jewelBoxBack, msgbox, GuideModeBox, soulTip, tipsBox } =
     view
+  const hint = Object.values(FirstHint)
+    .map((n) => (view as unknown as Record<string, DisplayNode>)[`Tips${n}`])
+    .find((one) => one?.shown)
   const shown = [
     view.rocker,
     view.actionBtnBox,
@@ -53,8 +57,11 @@ function boxesIn(space: DisplayNode): Box[] {
     GuideModeBox,
     soulTip,
     tipsBox,
+    view.checkTimeBox,
     // What a new ghost is to do, in one place.
     ...([0, 1, 2, 3, 4] as const).map((slot) => view[`guide_line${slot}`]),
+    // Its words; the box is only where they point.
+    ...(hint?.children.slice(0, 1) ?? []),
   ]
   const boxes = shown.filter((node) => node.shown).map((node) => boxAround(node, node, space))
   // Those who show among the heads of humans, and among the counters of summoned ghosts.
