@@ -237,6 +237,9 @@ test('a hunter hears of freed souls now and then, and is offered to summon when 
   match.player.gameInfo.soakUpNum = 1
   await match.wait(300)
   expect(match.find('Tips14')).not.toBe(null)
+
+  await match.tap('attk_btn')
+  expect(match.engine.host.sound.played.some((url) => url.includes('king_slap'))).toBe(true)
 })
 
 test('the blow of a grown ghost strikes whom it touches, also beside and behind it, and does not leap past', async () => {

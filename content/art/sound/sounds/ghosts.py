@@ -124,6 +124,13 @@ def king_attack(rng, who):
     return attack(rng, who, True)
 
 
+@sound('mapSounds/king_slap', 'ghost')
+def king_slap(rng):
+    """A wide sleeve, and the flat of the hand in it."""
+    hand = mix((drum(rng, 118, 0.3, 0.06, 0.9), 0.7), (knock(rng, [520, 860, 1400], 0.015, 0.09, 0.6), 0.8))
+    return cut(mix((swipe(rng, 1.0), 0.7), (hand, 0.9, 0.14), (rustle(rng, 0.25, 1200, 4200), 0.3, 0.12)), 0.6, 0.2)
+
+
 @sound('mapSounds/wraith_attack', 'ghost')
 def wraith_attack(rng):
     """It has no voice yet, only cold air."""
