@@ -20,7 +20,7 @@ const HOLD = 2
 
 const REMOVE_MS = 5000
 
-export const priceOfJewel = () => CfgMgr.instance.getGlobalCfg().evilKarmaConsumeByBreakSpell.value
+const priceOfJewel = () => CfgMgr.instance.getGlobalCfg().evilKarmaConsumeByBreakSpell.value
 
 /** The ghost is to take a jewel. Once the way out is open it is too late. */
 export class RemoveJewelOrderCondition extends BTEntityPrecondition {
@@ -33,6 +33,13 @@ export class RemoveJewelOrderCondition extends BTEntityPrecondition {
 export class DecideRemoveJewelCondition extends RemoveJewelOrderCondition {}
 
 export const MachineNotReachedCondition = slotsCondition({ ArriveAtTargetMachine: false })
+
+/** It can pay. Until then it does something else, wherever that takes it. */
+export class CanPayJewelCondition extends BTEntityPrecondition {
+  override check(): boolean {
+    return this.entity.gameInfo.soakUpNum >= priceOfJewel()
+  }
+}
 
 /** It stands before the pedestal. */
 export class CanBreakSpellCondition extends BTEntityPrecondition {

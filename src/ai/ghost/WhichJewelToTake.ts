@@ -4,7 +4,6 @@ import { CfgMgr } from '../../data/tables/CfgMgr'
 import { MachineState } from '../../entity/things/MapObjectState'
 import { GameMgr } from '../../match/GameMgr'
 import { BTChoice } from '../framework/BTChoice'
-import { priceOfJewel } from './RemoveJewelAction'
 
 /** A bot takes no jewel before the humans have set so many. */
 const LEAST_LIT = 3
@@ -12,9 +11,9 @@ const LEAST_LIT = 3
 /** A bot draws, in every tick, whether it goes for one of the jewels that it knows of. */
 export class WhichJewelToTake extends BTChoice {
   protected override choose(): void {
-    const { attrSystem, gameInfo, isPhase, memorySystem } = this.entity
+    const { attrSystem, isPhase, memorySystem } = this.entity
     if (GameMgr.instance.isEscapeState || isPhase === GhostStage.Wraith) return
-    if (this.read('MonsterSoulSucking') || gameInfo.soakUpNum < priceOfJewel()) {
+    if (this.read('MonsterSoulSucking')) {
       this.write('RemoveJewel', null)
       return
     }

@@ -65,10 +65,14 @@ test('a jewel that the boss takes can be set again', async () => {
   const boss = await town.boss(at(4), Ghosts)
   for (const { entity } of pedestals) entity.state = MachineState.triggered
   boss.memorySystem.selfMachineMState = pedestals.map((record) => record.clone())
-  boss.gameInfo.soakUpNum = 60
   boss.attrSystem.braveIndex = 100
   town.start()
   const dark = () => pedestals.filter(({ entity }) => entity.state === MachineState.StandBy)
+  // It cannot pay yet, and goes on from there.
+  await runUntil(() => boss.bttree.database.getDataByName('ArriveAtTargetMachine') === true, 60_000)
+  await run(6000)
+  expect([whatRuns(boss), dark()]).toEqual(['MonsterPatrolAction', []])
+  boss.gameInfo.soakUpNum = 60
   await runUntil(() => dark().length > 0, 60_000)
   expect([boss.gameInfo.soakUpNum, boss.gameInfo.removeinstallnum]).toEqual([10, 1])
   boss.setPause(true)

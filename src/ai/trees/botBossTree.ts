@@ -24,6 +24,7 @@ import {
 } from '../ghost/possession'
 import {
   CanBreakSpellCondition,
+  CanPayJewelCondition,
   DecideRemoveJewelCondition,
   MachineNotReachedCondition,
   MoveToJewelMachineAction,
@@ -138,8 +139,11 @@ export function botBossTree(boxPoints: readonly BoxPoint[]): BTPrioritySelector 
     new BTPrioritySelector(
       new DecideRemoveJewelCondition(),
       new MoveToJewelMachineAction(new MachineNotReachedCondition()),
-      new RemoveJewelAction(new CanBreakSpellCondition()),
-      new SetOutAgain('ArriveAtTargetMachine'),
+      new BTPrioritySelector(
+        new CanPayJewelCondition(),
+        new RemoveJewelAction(new CanBreakSpellCondition()),
+        new SetOutAgain('ArriveAtTargetMachine'),
+      ),
     ),
     new CallAction(new CanCallCondition()),
     new ChaseAction(new HatredTargetCondition()),
