@@ -2,6 +2,7 @@ import { readJson } from '../../scripts/content/files'
 import type { PrefabTable, TriangleData } from '../../src/engine/scene/PrefabTable'
 import { TriangleTree } from '../../src/engine/scene/TriangleTree'
 import { Floor, type Point } from './Floor'
+import { MIDDLE } from './grid'
 import { GATES, navMeshName } from './navMesh'
 import {
   type Arrival,
@@ -27,7 +28,6 @@ const CENTRES = 60
 
 /** On even ground a ghost begins its walk at one of so many first points. */
 const PATROL_BEGINNINGS = 10
-const MIDDLE = { x: -150, z: 0 }
 
 const point = ([x, y, z]: Triple): Point => ({ x, y, z })
 const apart = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y, a.z - b.z)

@@ -57,6 +57,9 @@ export interface Flat {
   z: number
 }
 
+/** Of the town, in the world. */
+export const MIDDLE: Flat = { x: -150, z: 0 }
+
 /** From the plan (units from its upper left corner) to the world. */
 export function toWorld(planX: number, planZ: number): Flat {
   const x = ORIGIN_X + planX

@@ -7,6 +7,7 @@ import {
   type Flat,
   GROUND_Y,
   isHall,
+  MIDDLE,
   ROWS,
   STEP,
   spaceOf,
@@ -162,12 +163,15 @@ const GROUPS = [
 ]
 const SPOTS_IN_GROUP = 3
 
+/** Ghosts seldom come into the corners of the town: nobody can work there undisturbed for minutes. */
+const FARTHEST_SOUL = 64
+
 /** Lone souls wait along walls and in corners, in groups of neighbouring spots. */
 export function boxInfo(floor: Floor): Record<string, ReturnType<typeof boxSpot>[][]> {
   const byArea = new Map<number, Spot[]>()
   for (const storey of [GROUND_Y, UPPER_Y]) {
     for (const spot of spots(floor, 0.5, storey)) {
-      if (spot.clearance < 0.3 || spot.clearance > 0.85) continue
+      if (spot.clearance < 0.3 || spot.clearance > 0.85 || apart(spot, MIDDLE) > FARTHEST_SOUL) continue
       const area = areaAt(...cellOf(spot.planX, spot.planZ), storey === UPPER_Y)
       const list = byArea.get(area)
       if (list) list.push(spot)

@@ -18,6 +18,8 @@ const IN_PLACE = { least: 3, most: 10 }
 const AT_GOAL = 0.3
 
 export const sightRange = () => CfgMgr.instance.getGlobalCfg().cameraVisionRange.value
+/** From here on no human's strike reaches the wraith. */
+export const strikeRange = () => CfgMgr.instance.getGlobalCfg().triggerRadiusOfHumanCommonAttackButton.value
 /** How near somebody is whom it stalks, and how far behind him it wants to stand. */
 export const stalking = () =>
   CfgMgr.instance.getGlobalCfg().mechanismBackstabTriggerAndBackWardDistance_ai.value

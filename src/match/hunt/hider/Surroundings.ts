@@ -1,6 +1,6 @@
+import { strikeRange } from '../../../ai/ghost/stalking'
 import { News } from '../../../core/names/HudTexts'
 import { GhostStage } from '../../../core/names/MatchEnums'
-import { CfgMgr } from '../../../data/tables/CfgMgr'
 import type { RoleCfg } from '../../../data/tables/roles'
 import { engine } from '../../../engine/engine'
 import type { MState } from '../../../entity/memory/MState'
@@ -178,8 +178,8 @@ export class Surroundings implements Reach {
     if (!boss) return
     const { memorySystem, sp } = this.player
     const isShown = boss.isPhase === GhostStage.Wraith && boss.sp.visible
-    const range = CfgMgr.instance.getGlobalCfg().cameraVisionRange.value
-    const isNear = sp.position.distanceTo(boss.sp.position) <= range
+    // Who can strike it sees it.
+    const isNear = sp.position.distanceTo(boss.sp.position) <= strikeRange()
     this.hud.setTipIconAlphainHide(memorySystem.isbeOcclusiononboss, this.player, boss, isShown, isNear)
   }
 
