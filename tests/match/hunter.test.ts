@@ -42,6 +42,8 @@ const BUTTONS = {
 
 /** Before a wall with no ground behind it. */
 const WALL = new Vector3(-136, 2, 10.1)
+/** Before a wall with ground behind it, which stands to the east. */
+const THIN_WALL = new Vector3(-126.57, 2, 10.18)
 /** Open ground where nobody is. */
 const GREEN = new Vector3(-132, 2, 14)
 const YARD = new Vector3(-164.65, 2, -21.25)
@@ -114,7 +116,7 @@ test('each form has its buttons; what cannot be done costs nothing and is not re
   }
   expect(seen).toEqual({
     Wraith: [
-      'attack devour ambush wall',
+      'attack devour ambush',
       'attack ambush',
       'attack ambush',
       'attack ambush',
@@ -201,9 +203,8 @@ test('the button for walls comes where a wall stays before the ghost, and goes w
   const match = await hunt()
   const { cameraScript } = GameMgr.instance.mapMgr
   for (const human of match.humans) human.sp.position.copy(FAR)
-  const wall = GameMgr.instance.treasureMStates[0]?.entity.checkPos as Vector3
   const hasButton = async (isAtWall: boolean, ms: number) => {
-    match.player.sp.position.copy(isAtWall ? wall : GREEN)
+    match.player.sp.position.copy(isAtWall ? THIN_WALL : GREEN)
     setLocalEuler(match.player.sp, 0, isAtWall ? 90 : 180, 0)
     cameraScript.setCameraAngles(isAtWall ? 90 : 0, 10)
     await match.wait(ms)
