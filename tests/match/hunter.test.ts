@@ -99,11 +99,12 @@ test('each form has its buttons; what cannot be done costs nothing and is not re
   await fell(match, lying)
 
   const pedestal = machineMStates[0]?.entity.checkPos as Vector3
+  const soul = treasureMStates[0]?.entity.checkPos.copy(THIN_WALL) as Vector3
   const seen: Record<string, string[]> = {}
   for (const form of [GhostStage.Wraith, GhostStage.Ghosts, GhostStage.GhostKing]) {
     if (form !== GhostStage.Wraith) await grow(match)
     seen[GhostStage[form] as string] = [
-      await visit(match, treasureMStates[0]?.entity.checkPos as Vector3, 90),
+      await visit(match, soul, 90),
       // The button for walls stays for a moment.
       await visit(match, WALL)
         .then(() => match.wait(1000))
@@ -116,7 +117,7 @@ test('each form has its buttons; what cannot be done costs nothing and is not re
   }
   expect(seen).toEqual({
     Wraith: [
-      'attack devour ambush',
+      'attack devour ambush wall',
       'attack ambush',
       'attack ambush',
       'attack ambush',
