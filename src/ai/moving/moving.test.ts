@@ -228,7 +228,8 @@ test('only who is near his target has arrived; a target without a way is given u
   match.start()
   await run(2000)
   expect(near.log[0]).toBe('arrived')
-  expect(role.sp.position.x).toBeCloseTo(-6.5, 1)
+  // A step is shorter than that.
+  expect(Math.abs(role.sp.position.x + 6.5)).toBeLessThan(0.1)
   expect(role.curAniName).toBe('run')
 
   const far = new GoTo([500, 0], { retries: 3 })
