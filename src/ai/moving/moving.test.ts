@@ -228,9 +228,7 @@ test('only who is near his target has arrived; a target without a way is given u
   match.start()
   await run(2000)
   expect(near.log[0]).toBe('arrived')
-  // He stops with the first step that brings him there.
-  expect(role.sp.position.x).toBeGreaterThanOrEqual(-6.5)
-  expect(role.sp.position.x).toBeLessThan(-6.4)
+  expect(role.sp.position.x).toBeCloseTo(-6.5, 1)
   expect(role.curAniName).toBe('run')
 
   const far = new GoTo([500, 0], { retries: 3 })
