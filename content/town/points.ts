@@ -164,7 +164,15 @@ const GROUPS = [
 const SPOTS_IN_GROUP = 3
 
 /** Ghosts seldom come into the corners of the town: nobody can work there undisturbed for minutes. */
-const FARTHEST_SOUL = 64
+const FARTHEST_SOUL = 72
+/** So much of each area, the part farthest from the town's middle, holds its souls: the ways between them are long. */
+const OUTER_PART = 0.3
+
+function outerPart(area: Spot[]): Spot[] {
+  const ways = area.map((spot) => apart(spot, MIDDLE)).sort((a, b) => b - a)
+  const least = ways[Math.floor(ways.length * OUTER_PART)] ?? 0
+  return area.filter((spot) => apart(spot, MIDDLE) >= least)
+}
 
 /** Lone souls wait along walls and in corners, in groups of neighbouring spots. */
 export function boxInfo(floor: Floor): Record<string, ReturnType<typeof boxSpot>[][]> {
@@ -182,7 +190,7 @@ export function boxInfo(floor: Floor): Record<string, ReturnType<typeof boxSpot>
   const isFree = (spot: Spot) => taken.every((other) => apart(spot, other) > 1.2)
   return Object.fromEntries(
     GROUPS.map((count, i) => {
-      const from = (byArea.get(i + 1) ?? []).filter(isFree)
+      const from = outerPart((byArea.get(i + 1) ?? []).filter(isFree))
       const centres = scattered(from, 1.3, count)
       taken.push(...centres)
       const groups = centres.map((centre) => {
@@ -292,10 +300,10 @@ function ghostAt(floor: Floor, [column, row]: PlanPlace, yaw = 0): Placement {
 }
 
 /** Where an ambush may bring the boss: among the humans, but not upon those who have only just arrived. */
-const EXITS = { least: 25, most: 60, apart: 7 }
+const EXITS = { least: 40, most: 60, apart: 7 }
 
 /**
- * Its first ambush takes the boss 45 to 55 units from where it is born, where two to four of the exits lie: it meets the
+ * Its first ambush takes the boss 45 to 55 units from where it is born, where one or two of the exits lie: it meets the
  * humans before their spirits shine too far for it. The film shows it nearby, turned toward a
  * camera that has a street before it.
  */

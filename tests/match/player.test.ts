@@ -42,9 +42,10 @@ const fell = (human: RoleEntity, by: RoleEntity) => human.skillSystem.hurt(by, -
 test('a soul is found and freed, a pedestal unlocked and lit, a team-mate helped up, a door closed and opened', async () => {
   const match = await playMatch({ seed: 7, settings: ALONE })
   const { jewelProgress, machineMStates, treasureMStates } = state()
-  const { gameInfo } = match.player
+  const { gameInfo, sp } = match.player
 
-  const [soul] = treasureMStates as [(typeof treasureMStates)[0]]
+  const wayTo = ({ entity }: (typeof treasureMStates)[0]) => entity.checkPos.distanceTo(sp.position)
+  const [soul] = [...treasureMStates].sort((a, b) => wayTo(a) - wayTo(b)) as [(typeof treasureMStates)[0]]
   const place = soul.entity.checkPos.clone()
   await comeTo(match, place, 1.2)
   // His spirit comes after him and finds it.

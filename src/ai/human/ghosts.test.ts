@@ -47,7 +47,8 @@ test.each([4, 9])('a bot that meets the wraith at %i units strikes it', async (d
   await runUntil(() => healthOf(wraith) < before, 5000)
   // Until it can do so again, it runs after it.
   wraith.sp.position.copy(bot.sp.position).z += 9
-  await runUntil(() => wraith.sp.position.distanceTo(bot.sp.position) < 4, 5000)
+  const { chaseStopDistance } = CfgMgr.instance.getGlobalCfg()
+  await runUntil(() => wraith.sp.position.distanceTo(bot.sp.position) <= chaseStopDistance.value, 5000)
 })
 
 test('a bot that is struck from behind turns round as soon as it can, and runs until nobody is at its heels', async () => {
