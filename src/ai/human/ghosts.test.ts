@@ -1,5 +1,5 @@
 import { Vector3 } from 'three'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Town } from '../../../tests/town'
 import { EventMgr } from '../../core/EventMgr'
 import { EventName } from '../../core/names/EventName'
@@ -28,6 +28,8 @@ beforeEach(async () => {
   await town.actor(new Vector3(...town.place(25).position))
 })
 
+afterEach(() => vi.restoreAllMocks())
+
 const ahead = (distance: number) => place.clone().add(new Vector3(0, 0, distance))
 const healthOf = ({ attrSystem }: RoleEntity) => attrSystem.getData(AttrName.healthPoint)
 
@@ -39,6 +41,9 @@ async function meek(distance: number, stage: GhostStage): Promise<RoleEntity> {
 }
 
 test.each([4, 9])('a bot that meets the wraith at %i units strikes it', async (distance) => {
+  const global = CfgMgr.instance.getGlobalCfg()
+  const chaseStopDistance = { ...global.chaseStopDistance, value: 3.5 }
+  vi.spyOn(CfgMgr.prototype, 'getGlobalCfg').mockReturnValue({ ...global, chaseStopDistance })
   const bot = await town.actor(place)
   const wraith = await meek(distance, GhostStage.Wraith)
   const before = healthOf(wraith)
@@ -47,8 +52,7 @@ test.each([4, 9])('a bot that meets the wraith at %i units strikes it', async (d
   await runUntil(() => healthOf(wraith) < before, 5000)
   // Until it can do so again, it runs after it.
   wraith.sp.position.copy(bot.sp.position).z += 9
-  const { chaseStopDistance } = CfgMgr.instance.getGlobalCfg()
-  await runUntil(() => wraith.sp.position.distanceTo(bot.sp.position) <= chaseStopDistance.value, 5000)
+  await runUntil(() => wraith.sp.position.distanceTo(bot.sp.position) < 4, 5000)
 })
 
 test('a bot that is struck from behind turns round as soon as it can, and runs until nobody is at its heels', async () => {
