@@ -22,8 +22,7 @@ export class WhichSoulToDevour extends BTChoice {
     const chosen = this.read('TargetTreasure')
     if (chosen && !this.hasRival(chosen)) return
     if (chosen) setTarget(this.entity, 'TargetTreasure', null)
-    const share = CfgMgr.instance.getGlobalCfg().chooseExorciseFirstBelowHealth.value
-    if (engine.timer.now < this.pickAt || this.entity.attrSystem.needAddHp(share)) return
+    if (engine.timer.now < this.pickAt || !isNearlyBeaten(this.entity)) return
     this.pickAt = engine.timer.now + PICK_MS
     const soul = getNearestTreasureEntity(this.entity)
     if (soul && this.mayHave(soul)) setTarget(this.entity, 'TargetTreasure', soul)
@@ -43,6 +42,11 @@ export class WhichSoulToDevour extends BTChoice {
     const isHungry = this.entity.gameInfo.soakUpNum < priceOfNextForm(this.entity)
     return isFree && isHungry && !record.hasControls() && soul.testInNav()
   }
+}
+
+/** A boss goes for a soul then, whoever sees it: humans can stop it. */
+export function isNearlyBeaten({ attrSystem }: RoleEntity): boolean {
+  return !attrSystem.needAddHp(CfgMgr.instance.getGlobalCfg().chooseExorciseFirstBelowHealth.value)
 }
 
 /** Of all souls, wherever they are. */

@@ -174,8 +174,7 @@ test('a boss that cannot have what it wants goes on with something else', async 
   }
 })
 
-test('a visible wraith wanders from soul to soul, and elsewhere when souls wait at all its points', async () => {
-  const { town, at } = await open()
+async function visibleWraith({ town, at }: Awaited<ReturnType<typeof open>>) {
   const points = [10, 11, 12].map((point) => ({ data: town.place(point) }))
   const boss = await town.boss(at(9), GhostStage.Wraith, () => botBossTree(points))
   // It has nothing to hide behind.
@@ -183,11 +182,28 @@ test('a visible wraith wanders from soul to soul, and elsewhere when souls wait 
   engine.timer.frameLoop(1, boss, () => {
     boss.sp.visible = true
   })
-  town.start()
+  return { boss, points }
+}
+
+test('a visible wraith wanders from soul to soul, and elsewhere when souls wait at all its points', async () => {
+  const place = await open()
+  const { boss, points } = await visibleWraith(place)
+  place.town.start()
   await run(1000)
   expect(whatRuns(boss)).toBe('MoveToFakerPosAction')
-  for (const { data } of points) town.soul(new Vector3(...data.position))
+  for (const { data } of points) place.town.soul(new Vector3(...data.position))
   await runUntil(() => whatRuns(boss) === 'MonsterPatrolAction', 60_000)
+})
+
+test('a wraith that is nearly beaten devours a soul before the eyes of humans', async () => {
+  const place = await open()
+  const soul = place.town.soul(place.at(5))
+  GameMgr.instance.fakerTreasureMStates = [soul]
+  const { boss } = await visibleWraith(place)
+  boss.attrSystem.setHp(99)
+  place.town.start()
+  await runUntil(() => soul.state === SelectState.NonSelect, 60_000)
+  expect(boss.roleData.HP).toBe(149)
 })
 
 test('the boss summons a small ghost face to face, pays once, and cannot do it without karma', async () => {

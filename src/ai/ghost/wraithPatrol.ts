@@ -10,6 +10,7 @@ import type { BTGuard } from '../framework/BTNode'
 import { BTEntityPrecondition } from '../framework/BTPrecondition'
 import { slotsCondition } from '../framework/SlotsCondition'
 import { WalkAction } from '../moving/WalkAction'
+import { isNearlyBeaten } from './WhichSoulToDevour'
 
 /** A place where a soul may wait. */
 export interface BoxPoint {
@@ -28,7 +29,7 @@ export class EarlyPhaseCondition extends BTEntityPrecondition {
 export const NoPatrolTargetCondition = slotsCondition({ RunpointRole: false })
 export const HasPatrolTargetCondition = slotsCondition({ RunpointRole: true })
 
-/** Chooses a point at which no soul waits. Without one the wraith does something else. */
+/** Chooses a point at which no soul waits. Without one, or nearly beaten, the wraith does something else. */
 export class PickPatrolPointAction extends BTAction {
   constructor(
     precondition: BTGuard,
@@ -38,7 +39,7 @@ export class PickPatrolPointAction extends BTAction {
   }
 
   protected override doEvaluate(): boolean {
-    return this.allBoxPointDatas.some(isFree)
+    return !isNearlyBeaten(this.entity) && this.allBoxPointDatas.some(isFree)
   }
 
   override execute(): BTStatus {
